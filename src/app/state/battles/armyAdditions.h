@@ -9,14 +9,14 @@
 namespace armyAdditions {
 
 struct Share {
-  const char* label;  // for developers
+  const char* label;  // a name that only developers see
   double perMille;
 };
 // `index` is 1 for attack, 2 for defence and 3 for life. `heroes` are ids by place.
 std::vector<Share> sharesOf(int armyType, int index, const Table& heroes);
 double sumOf(const std::vector<Share>& shares);
-// All three for each kind of soldier in an army, in the form of `Fighter::additions`. `army` has
-// the number of soldiers by id.
+// What is added to attack, defence and life of each kind of soldier in an army, in the form of
+// `Fighter::additions`. `army` has the number of soldiers by id.
 Table ofArmy(const Table& army, const Table& heroes);
 // The same for an army that defends the player's city.
 Table ofDefence(const Table& army, const Table& heroes);

@@ -78,7 +78,7 @@ struct Fighter : Record {
   FIELD(Table, additions)
   FIELD(double, walls)      // hit points of the walls, which shield everybody behind them
   FIELD(double, towers)     // strength of the turrets, which strike while the walls stand
-  FIELD(double, dread)      // how much weaker it makes the other side's blows, per mille
+  FIELD(double, dread)      // how much the fighter weakens the enemy's blows, per mille
   FIELD(Table, companions)  // other players' soldiers in this army: numbers by id, by player
   FIELD(bool, isInCity)     // whether the fighter defends a city
 };
@@ -87,7 +87,7 @@ struct Fighter : Record {
 struct FoughtBattle : Record {
   RECORD(FoughtBattle)
   FIELD(bool, isAttackWin)
-  FIELD(std::string, recordKey)  // of the replay
+  FIELD(std::string, recordKey)  // the replay's key
   FIELD(long long, mailId)       // the mail that reports the fight
   FIELD(double, attackKillSum)
   FIELD(double, attackRemain)  // soldiers left

@@ -56,7 +56,7 @@ struct Group {
   std::map<int, double> attackWith;     // attack by speciality, of the troops that have it
   std::map<int, double> attackAgainst;  // additional attack, by the gArmyType that is struck
   double num = 0, maxHp = 0, hp = 0, attack = 0;
-  double withstands = 0;  // a blow of this strength kills all of them
+  double withstands = 0;  // a blow of this strength kills the whole group
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
   // How strong a blow by soldiers of that type must be for each hit point it takes.
@@ -185,7 +185,7 @@ Side sideOf(const Fighter& fighter, const std::string& name) {
 
 struct Blow {
   double strength;
-  int armyType;  // of those who strike; 0 for a hero
+  int armyType;  // the strikers' gArmyType; 0 for a hero
   BattleHit hit;
   double* kills;
   // The shares of the blow that have a speciality, and how much stronger it is against a gArmyType.

@@ -12,7 +12,7 @@ struct ReportedTroop : Record {
   RECORD(ReportedTroop)
   FIELD(int, battleItemType)  // eWarObj
   FIELD(int, battleItemId)
-  FIELD(double, lost)  // for good
+  FIELD(double, lost)  // soldiers who died
   FIELD(double, wounded)
   FIELD(double, survive)
   FIELD(double, kill)

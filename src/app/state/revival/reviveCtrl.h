@@ -17,13 +17,15 @@ class reviveCtrl : public PlayerModule {
  public:
   int getResurrectionState() const;  // gResurrectionActivityState, gLifeWaterActivityState
   double getOpenLefttime() const;    // seconds
-  // One entry for each type that fell; then only the types of which some are still dead.
+  // One entry for each type that fell. `getDeadArmy` leaves out the types of which nobody is dead
+  // any more.
   List<FallenArmy> getResurrectionHistory() const { return revival()["army"].table(); }
   Table getDeadArmy() const;
-  // How many of them were revived at the other of the two places, which lists the same fallen
-  // troops.
+  // How many of these soldiers were revived at the other place: the springs and the tree list the
+  // same fallen troops.
   double getBackElsewhere(const FallenArmy& army) const;
-  // How many of them are still dead. `dead` includes those whom the alliance's help has revived.
+  // How many of these soldiers are still dead. `dead` includes those whom the alliance's help has
+  // revived.
   double getDeadCount(const FallenArmy& army) const;
 
   double getTotalArmy() const;              // all that fell, including those revived
@@ -46,20 +48,20 @@ class reviveCtrl : public PlayerModule {
   // ---- requests; the troops that were revived, [{id, num}], come as `redata`
   Request reqResurrection() { return step(name_); }
   Request reqQuickResurrection() { return all(name_); }
-  // `name` is the name of the records.
+  // `name` is the key of the controller's records.
   static constexpr Order<void(const std::string& name)> step{"reviveCtrl.reqResurrection"};
   static constexpr Order<void(const std::string& name)> all{"reviveCtrl.reqQuickResurrection"};
 
   // Opens the revival for its usual time, or closes it.
   void setState(int state);
 
-  // How many hours it stays open after a war.
+  // How many hours the revival stays open after a war.
   const int openHours;
   // Sent when troops were revived, and when the time for it begins or ends.
   const MessageName revived, stateChanged;
 
  protected:
-  // `name` is the name of its records.
+  // `name` is the key of the controller's records.
   reviveCtrl(const char* name, int openHours, MessageName revived, MessageName stateChanged)
       : openHours(openHours), revived(revived), stateChanged(stateChanged), name_(name) {}
   Table revival() const { return records("revival")[name_].table(); }

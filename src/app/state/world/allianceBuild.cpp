@@ -128,7 +128,7 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
       all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
-  const Table before = march.data()["dug"].table();  // up to the last change of speed
+  const Table before = march.data()["dug"].table();  // what was dug up to the last change of speed
   const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
   const double until = std::max(from, std::min(mine.lifeEndTime(), serviceFunctions::systemTime()));
   const double boostEnd = std::clamp(before["boostEnd"].num(until), from, until);

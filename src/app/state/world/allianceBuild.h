@@ -20,8 +20,8 @@ struct AllianceMine : Record {
   FIELD(int, status)          // gAllianceBuildingStatus; NONE while not on the map
   FIELD(double, buildValue)   // work done by soldiers
   FIELD(double, countedTime)  // server time up to which `buildValue` is counted
-  FIELD(double, finishTime)   // server time at which it was finished
-  FIELD(double, lifeEndTime)  // server time at which it will disappear
+  FIELD(double, finishTime)   // server time at which the mine was finished
+  FIELD(double, lifeEndTime)  // server time at which the mine will disappear
 
   static constexpr double kWorkOfSoldier = 0.002;  // per second
 
@@ -40,7 +40,7 @@ struct AllianceMine : Record {
   };
   Work getBuildValueInfo() const;
   double getCurNumOfSoldier() const;
-  double getMaxNumOfSoldier() const;  // building at the same time; 0 is no limit
+  double getMaxNumOfSoldier() const;  // soldiers building at the same time; 0 for no limit
   int getMaxNumOfQueue() const;
   double getBuildRemainTime() const;   // seconds, 0 while nobody builds
   double getRemainLifeTime() const;    // seconds

@@ -16,7 +16,7 @@ int resourceAt(ObjId field);
 double hasteOf(const MarchQueue& march);
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
 double secondsOf(const MarchQueue& march);
-// What it has dug by now, at work: [{id, num}].
+// What an army at work has dug so far: [{id, num}].
 Table dugBy(const MarchQueue& march);
 // The fraction of a unit that the army has to leave behind. The next army starts with it as its
 // `rest`: gold is dug in such small numbers that a small bonus would otherwise have no effect.

@@ -32,7 +32,7 @@ using namespace gMapMoveLineServerType;
 
 namespace {
 
-constexpr double kSecondsPerTile = 4, kUsualSpeed = 8;  // of soldiers on foot
+constexpr double kSecondsPerTile = 4, kUsualSpeed = 8;  // for soldiers on foot
 constexpr double kMinMoveTime = 20;
 constexpr double kHeroLoadPerStar = 0.02;
 

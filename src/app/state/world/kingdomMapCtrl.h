@@ -27,13 +27,13 @@ class kingdomMapCtrl : public PlayerModule {
   KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
 
   // ---- the kingdom
-  int getKingdomClass() const;             // of the kingdom that the player's city is in
+  int getKingdomClass() const;             // class of the kingdom that the player's city is in
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
   bool canGetBossAttackRewards(ObjId objId) const;
   bool canGetBossKillRewards(ObjId objId) const;
-  static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
+  static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine per hour
   // A building with its garrison, as reqMapObjInfo reports it.
   Table getBuild(const MapObject& object) const;
   // The soldiers who gather from an alliance's mine, and how much they dig per hour.
@@ -49,7 +49,7 @@ class kingdomMapCtrl : public PlayerModule {
   bool hasQueue2MapObj(const Value& id) const;
   bool hasAllianceBuildQueue2MapObj(const Value& id) const;
   bool hasArmyHelpQueue2Player(PlayerId uid) const;
-  bool hasQueue2AllianceBuild(PlacedId iid) const;  // an alliance's mine
+  bool hasQueue2AllianceBuild(PlacedId iid) const;  // `iid` is an alliance's mine
   bool hasQueue2RoseGarden(PlacedId iid) const;
   bool isHasMassQueue() const;
   // Seconds from the player's city to a tile.
@@ -61,11 +61,11 @@ class kingdomMapCtrl : public PlayerModule {
   List<MarchQueue> garrison(int x, int y, int farKingdom = 0) const;
   static constexpr double kGuardsPerBuilding = 500000;
 
-  // ---- anybody's
+  // ---- marches of all players
   int getHallWarCount() const;
   bool isHasMassQueue4Uid(PlayerId uid) const;
   bool hasKWQueue(PlayerId uid) const;                     // marches on the palace or its batteries
-  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // the player's own without `uid`
+  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // without `uid`, the player's own
 
   bool reqIsSafe() const;  // whether the player's city is protected
 
@@ -98,7 +98,8 @@ class kingdomMapCtrl : public PlayerModule {
   static constexpr Order<void()> reqExitAllianceWar{"kingdomMapCtrl.reqExitAllianceWar"};
 
   // ---- the orders behind these requests
-  // After a recall, `recalls` makes the same march another order.
+  // `recalls` counts the recalls, so that the player can send the same march again after calling it
+  // back.
   static constexpr Order<void(int queueType, int x, int y, const Table& army, const Table& heroes,
                               double rallyTime, MarchId massId, const Table& resourceList,
                               const std::string& farTarget, int recalls)>

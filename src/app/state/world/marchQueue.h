@@ -44,7 +44,7 @@ struct MarchQueue : Record {
   Value getToId() const { return to()["id"]; }
   int getCamp() const { return data()["camp"].integer(); }
   bool isFromAlliance(AllianceId aid) const;
-  int farKingdom() const { return to()["kingdomId"].integer(); }  // the target's, or 0
+  int farKingdom() const { return to()["kingdomId"].integer(); }  // 0 for the player's own kingdom
   bool isHeadingFor(int x, int y, int farKingdom = 0) const;      // 0 is the player's kingdom
   double maxHelpNum() const;  // soldiers that can be sent to help the target
   // Whether another army already holds the march's target.

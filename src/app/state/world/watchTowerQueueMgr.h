@@ -38,7 +38,7 @@ class WatchTowerQueueMgr {
   // ---- the army of souls that the alliance's Rome event sends
   Table getRomanWatchTowerQueue() const { return soulMarches_; }
   bool isIgnoreRomanSoul() const;
-  void ignoreRomanSoul();  // for good
+  void ignoreRomanSoul();  // switches off the warning for good
 
  private:
   bool isAtGarrisonOf(long long uid, const MarchQueue& march) const;
