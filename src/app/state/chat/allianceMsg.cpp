@@ -11,7 +11,7 @@ static bool isIn(const Table& list, const char* field, const Value& id) {
                              [&](const Value& entry) { return entry[field].num() == id.num(); });
 }
 
-// ---- the silenced
+// ---- who may not write
 
 bool allianceMsg::isLordInShieldList(PlayerId uid) const {
   return isIn(aMsgList["shieldlord"].table(), "uid", uid);

@@ -10,7 +10,7 @@
 
 class allianceMsg : public PlayerModule {
  public:
-  // ---- the own alliance's list of the silenced
+  // ---- players and alliances that may not write on the board of the player's alliance
   bool isLordInShieldList(PlayerId uid) const;
   bool isAllianceInShieldList(AllianceId aid) const;
   // Brings MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS; `aMsgList` is then up to date.

@@ -13,7 +13,7 @@ MODULE_OPERATION(chatCtrl, sendKingDomMessage);
 
 bool chatCtrl::canChat() const { return !records("chatState")["isBarred"].isTrue(); }
 
-// ---- sending. A line without an answer soon has a mark that tells so.
+// ---- sending. The chat marks a line that gets no answer, so the loss isn't reported as well.
 
 Request chatCtrl::send(int chatChannel, const Table& content, int contentType) {
   return hideLoss(say(chatChannel, content, contentType, newMessageNumber()));
@@ -40,7 +40,7 @@ bool chatCtrl::isShielded(PlayerId playerId) const {
   return getAllianceShield().has(Key(playerId.text()));
 }
 
-// ----
+// ---- the channel on the main screen
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
 

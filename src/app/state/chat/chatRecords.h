@@ -41,7 +41,7 @@ struct RedPacketInfo : Record {
   SENT_NUMBER(redEnvelopesType)  // gRedEnvelopesType
   SENT_NUMBER(getStatus)         // gUserRedEnvelopesStatus of the player
   SENT_NUMBER(isGet)             // eRedEnvState
-  SENT_NUMBER(type)              // the chat it was sent to, see gRPChatType2ChatChannel
+  SENT_NUMBER(type)              // the packet's chat, see gRPChatType2ChatChannel
   FIELD(Value, sender)
   FIELD(Value, begintime)
   FIELD(Value, isExpired)  // if missing, the time decides
@@ -102,7 +102,7 @@ struct ChatRecord : Record {
   FIELD(bool, isSysMsg)
   FIELD(Value, sysType)
   FIELD(bool, isKNotice)     // a horn notice
-  FIELD(bool, isNeedScroll)  // the player has just sent it
+  FIELD(bool, isNeedScroll)  // whether the player has just sent the line
   FIELD(int, textType)       // gChatTextType
   FIELD(Value, customData)
   FIELD(Table, customProperty)  // the dresses as the server names them
@@ -128,7 +128,7 @@ struct ChatRecord : Record {
   FIELD(Value, allianceFlag)
   FIELD(Value, allianceColour)
   FIELD(Value, member)            // whether the sender is in the alliance whose board this is
-  FIELD(Value, targetAllianceId)  // whose board it is
+  FIELD(Value, targetAllianceId)  // the alliance on whose board the line is
   FIELD(Value, kid)
   FIELD(Value, alv)
   FIELD(Value, aOfficer)
@@ -143,7 +143,7 @@ struct ChatRecord : Record {
   FIELD(std::string, content)   // text before its conversion to markup
   FIELD(Value, oriContent)      // plain text, in case `content` is already markup
   FIELD(Value, contentSimple)   // version for one-line previews
-  FIELD(std::string, htmlText)  // with its links
+  FIELD(std::string, htmlText)  // markup with links
   FIELD(Value, tHtmlText)       // `htmlText`, translated
   FIELD(std::string, text)      // what is shown: `htmlText` or `tHtmlText`
   FIELD(Value, translation)     // a Translation
@@ -161,7 +161,7 @@ struct ChatRecord : Record {
   FIELD(int, direction)     // gChatDirection
   FIELD(int, bubbleId)      // gBubbleId or a dress, adapted to the theme
   FIELD(int, oriBubbleId)   // `bubbleId` before the theme changed it
-  FIELD(int, showBubbleId)  // the last that was drawn
+  FIELD(int, showBubbleId)  // the bubble that was drawn last
   FIELD(int, headWearId)
   FIELD(int, avatarFrameId)
 

@@ -15,7 +15,7 @@ struct BubbleCfg : Record {
   FIELD(std::string, leftbg)   // picture for other players' lines; empty: `rightbg` mirrored
   FIELD(Table, margin)
   FIELD(Table, padding)
-  FIELD(Table, bottompadding)  // of the line with the time
+  FIELD(Table, bottompadding)  // padding of the line with the time
   FIELD(Table, capinsets)      // the part that stretches, see gCapInsets
   FIELD(Table, widgets)        // ids of the bubble's decorations
   FIELD(double, fontsize)
@@ -39,7 +39,7 @@ struct BubbleWidget : Record {
 
 struct AvatarFrameCfg : Record {
   RECORD(AvatarFrameCfg)
-  FIELD(std::string, img)  // a name of the first edition
+  FIELD(std::string, img)  // the picture's name in the first edition
   FIELD(std::optional<double>, bgScale)
   FIELD(std::optional<double>, playerScale)
   FIELD(std::optional<double>, frameScale)

@@ -18,9 +18,9 @@ class mailCtrl : public PlayerModule {
   std::optional<Mail> getAllianceRecommonedMail() const;
 
   // ---- requests
-  // Marks it as read.
+  // Marks the mail as read.
   static constexpr Note<void(MailId mid)> viewMail{"mailCtrl.viewMail"};
-  // Marks its voice message as heard.
+  // Marks the mail's voice message as heard.
   static constexpr Note<void(MailId mid)> viewVoiceMsg{"mailCtrl.viewVoiceMsg"};
   // Sends a letter to a player, or to the player's whole alliance, by id.
   // MESSAGE_CHAT_SERVER_NEW_MESSAGE adds it to the conversation, whose key comes from mailLogic.

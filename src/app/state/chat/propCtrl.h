@@ -13,13 +13,13 @@ class propCtrl : public PlayerModule {
   // Offers in their order: {id, rid, price, result = [currency, amount], img}.
   Table getRechargeRedEnvelopesList() const;
   // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` is
-  // that of the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the
-  // player pay, or MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. After the payment,
+  // the offer's. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player
+  // pay, or MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. After the payment,
   // …NEXTSUCCESS and …REDPACKETSUCCESS follow.
   static constexpr Order<void(int type, int shares, const std::string& text, PackId rid)>
       checkRechargeGoldGift{"propCtrl.checkRechargeGoldGift"};
-  // What the giver of a paid packet receives in return: {itemID, num} each. The item with this id
-  // lists the same.
+  // The item that stands for the gifts to a player who gives a paid packet, and these gifts:
+  // {itemID, num} each.
   static constexpr int kPaidPacketGifts = 705601;
   Table getPaidPacketGifts() const;
 
@@ -35,6 +35,7 @@ class propCtrl : public PlayerModule {
   // ---- jokes
   Request likeJoke(JokeId jokeID) { return vote(jokeID, "likeNum"); }
   Request unlikeJoke(JokeId jokeID) { return vote(jokeID, "unlikeNum"); }
-  // Adds one to the field `counted` of the joke. The card counts the vote without its answer.
+  // Adds one to the field `counted` of the joke. The card shows the vote without waiting for an
+  // answer.
   static constexpr Note<void(JokeId jokeID, const std::string& counted)> vote{"propCtrl.vote"};
 };
