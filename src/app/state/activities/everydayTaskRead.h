@@ -8,7 +8,7 @@
 
 namespace everydayTaskRead {
 
-int getIndexById(TaskId everydayTaskID);  // its place in the tables below
+int getIndexById(TaskId everydayTaskID);  // the `index` of the functions below
 Table getDailyRewardData(int index);      // {image, name: a text key}
 // {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for what
 // leads nowhere.

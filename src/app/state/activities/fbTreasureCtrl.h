@@ -9,7 +9,7 @@ struct FriendChest : Record {
   FIELD(int, lv)
   FIELD(double, cur)  // the help that friends have given so far
   FIELD(double, total)
-  FIELD(double, waitsUntil)  // server time from which it can be opened again
+  FIELD(double, waitsUntil)  // server time from which the chest can be opened again
   FIELD(double, cdTime)      // seconds until `waitsUntil`
   enum State { Filling = 0, Full = 1, Waiting = 2 };
   FIELD(int, state)

@@ -9,7 +9,7 @@
 
 struct DailyQuestConfig : Record {
   RECORD(DailyQuestConfig)
-  FIELD(double, dailyTime)   // how often it counts in a day
+  FIELD(double, dailyTime)   // how often the quest counts in a day
   FIELD(double, dailyPoint)  // points for each time
   FIELD(int, deed)           // a PlayerDeed
 };

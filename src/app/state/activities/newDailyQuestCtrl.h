@@ -12,7 +12,7 @@ struct TreasureOffer : Record {
   FIELD(double, price)     // gold
   FIELD(double, offPrice)  // today's price
   FIELD(double, free)      // how many refreshes are free
-  FIELD(double, cost)      // of a refresh in gold
+  FIELD(double, cost)      // price of a refresh, in gold
 };
 
 class newDailyQuestCtrl : public PlayerModule {

@@ -38,7 +38,7 @@ struct LordInfo : Record {
   };
   FIELD(LordBase, base)
   FIELD(Power, fcInfo)
-  FIELD(std::string, abbr)  // of the alliance
+  FIELD(std::string, abbr)  // the alliance's abbreviation
   FIELD(int, official)      // gKingOfficialType
   FIELD(int, sex)           // 1 is male
   FIELD(int, cityLevel)

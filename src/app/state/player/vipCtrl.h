@@ -11,7 +11,7 @@ class vipCtrl : public PlayerModule {
   int getCurrentVipLv() const;
   double getCurrentVipPoint() const;
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
-  double activeSeconds() const;  // left of the VIP time
+  double activeSeconds() const;  // seconds of VIP time left
   // The text key of what a player with too low a VIP level is offered. More VIP time wouldn't help
   // them.
   std::string getBtnTextAccordiToVipActived() const { return "vip_button_upgrade"; }

@@ -13,11 +13,11 @@ int levelOfPoints(double points);
 double pointsOfLevel(int lv);
 // How many troop formations a level allows.
 int getArmyCompileCount(int lv);
-int getMarchCount(int lv);  // that a level adds
+int getMarchCount(int lv);  // marches that a level adds
 bool hasSecondBuilder(int lv);
 int getSecondBuilderLv();    // lowest level with a second builder
 double getFreeTime(int lv);  // work with at most this many seconds left can be finished for free
-inline constexpr double kGoldOfDay = 100;  // for a day of VIP time
+inline constexpr double kGoldOfDay = 100;  // price of a day of VIP time
 
 struct Price {
   double oldPrice = 0, realPrice = 0;

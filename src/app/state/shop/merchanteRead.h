@@ -19,6 +19,6 @@ Table getItemIds();                 // everything that the merchant may offer
 
 int getRefreshFreeTimes();
 int getTotalRefreshTimes();
-double getRefreshCost(int paidRefreshes);  // gold for the next one
+double getRefreshCost(int paidRefreshes);  // gold for the next refresh
 
 }  // namespace merchanteRead

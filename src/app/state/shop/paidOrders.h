@@ -20,6 +20,6 @@ class paidOrders : public PlayerModule {
  public:
   int bought(PackId rid) const;              // number of purchases; today's for a daily pack
   double lastBought() const;                 // time of the last payment; 0 for never
-  std::string_view check(PackId rid) const;  // why the player can't buy it now (gErrDef)
+  std::string_view check(PackId rid) const;  // why the player can't buy the pack now (gErrDef)
   std::string open(PackId rid);              // opens an order and returns its id
 };

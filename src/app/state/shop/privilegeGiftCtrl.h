@@ -10,7 +10,8 @@
 class privilegeGiftCtrl : public rechargeRequests {
  public:
   int getGiftVersion() const;
-  bool IsDollarGiftType() const;         // only for gift version 0; later it depends on the gift
+  // Only asked for gift version 0: in later versions, each gift has its own currency.
+  bool IsDollarGiftType() const;
   Table getCurCanBuyRechargeID() const;  // the ids of what can be bought now
   struct Offer {
     int castleLv;

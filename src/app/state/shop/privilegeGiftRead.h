@@ -10,9 +10,9 @@ namespace privilegeGiftRead {
 // totalResource, totalSpeed (seconds), discount = [kind, value], rewards = id, count, …,
 // alliancegift, vipPoint}; nothing for any other id.
 Value getRechargeGiftByID(PackId rid);
-Table getGoods(PackId rid);   // all that it brings, gold first: id, count, …
+Table getGoods(PackId rid);   // all that the gift brings, gold first: id, count, …
 Table getAwards(PackId rid);  // the same without the gold
 bool isPrivilegeGiftIdValid(PackId rid, int version);
-Table getGiftsOfLevel(int castleLv);  // their ids
+Table getGiftsOfLevel(int castleLv);  // ids of the gifts
 
 }  // namespace privilegeGiftRead

@@ -10,5 +10,5 @@ class rechargeGiftDataModuleAPI : public rechargeRequests {
   bool isSevenDaysOpen() const { return false; }
   double get7DLeftTime() const { return 0; }  // seconds
 
-  Request buyRechargeGift(PackId rid) { return rechargeCheckReq(rid); }  // the same request
+  Request buyRechargeGift(PackId rid) { return rechargeCheckReq(rid); }
 };

@@ -13,7 +13,7 @@ bool isPack(PackId rid);
 Table getPacks();                     // ids of all packs that have a page, in order
 std::string getGiftName(PackId rid);  // "" for a pack without a name
 std::string getCategory(PackId rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
-std::string getPicture(PackId rid);   // of a pack that is mainly gold; "" for others
+std::string getPicture(PackId rid);   // picture of a pack that is mainly gold; "" for others
 Table getGoods(PackId rid);           // id, count, id, count, …
 int getBuyLimit(PackId rid);          // 0 for no limit
 // {activeModelType, activeName, activeBg} of a package's page, or nothing.

@@ -16,7 +16,7 @@ struct AuctionOffer : Record {
   FIELD(double, currSaleGold)  // the highest bid
   FIELD(double, plus)          // minimum raise
   FIELD(Value, ownUid)         // id of the highest bidder, a number or a text
-  FIELD(double, delayTime)     // seconds that remain at least after a bid; 0: the end is fixed
+  FIELD(double, delayTime)     // least seconds left after a bid; 0 if the end is fixed
   FIELD(double, endTime)       // server time
   FIELD(double, worth)         // the most that others will bid
   FIELD(bool, isLost)          // whether the player was outbid
@@ -56,9 +56,9 @@ class salesRoomAgCtrl : public PlayerModule {
   List<AuctionOffer> getAllItemsInfo() const;
   double getNotReceiveGold() const;
 
-  // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages, and comes by
-  // itself when an offer ends or the phase changes; a refusal
-  // brings MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, the end of the auction …_CLOSE.
+  // ---- requests. Each request, except those for pages, brings MESSAGE_MARKET_TRADEBOARDRETURN,
+  // which also comes by itself when an offer ends or the phase changes. A refusal brings
+  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, and the end of the auction …_CLOSE.
   static constexpr Question<void()> sendInitMsg{"salesRoomAgCtrl.sendInitMsg"};
   static constexpr Order<void(int shopID, double gold)> sendAddPlusMsg{
       "salesRoomAgCtrl.sendAddPlusMsg"};

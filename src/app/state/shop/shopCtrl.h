@@ -39,7 +39,7 @@ class shopCtrl : public PlayerModule {
   Value getDressId(ItemId itemId) const;  // the dress that an item gives
   struct DressSale {
     double gold;
-    double seconds;  // left
+    double seconds;  // until the sale ends
   };
   std::optional<DressSale> dressSale(ShopItemId shopItemID) const;
   struct Cart {

@@ -10,13 +10,13 @@ struct ShopItem : Record {
   RECORD(ShopItem)
   FIELD(int, shopItemID)
   FIELD(int, id)      // the item that is sold
-  FIELD(int, itemId)  // the same
+  FIELD(int, itemId)  // the same as `id`
   FIELD(double, price)
   FIELD(double, discountPrice)
-  FIELD(std::optional<double>, originalPrice)  // only of goods in the discount shop
+  FIELD(std::optional<double>, originalPrice)  // only set for goods in the discount shop
   FIELD(double, Dbegintime)                    // the discount applies between these server times
   FIELD(double, Dendtime)
-  FIELD(double, endtime)    // of a limited sale
+  FIELD(double, endtime)    // server time at which a limited sale ends
   FIELD(double, newTime)    // when the item was added to the shop; 0 for long ago
   FIELD(int, currencyType)  // gIDDef GOLD or SPAR
   FIELD(bool, hot)
@@ -26,7 +26,7 @@ struct ShopItem : Record {
   FIELD(int, number)    // units in one purchase
   FIELD(int, curTag)
   FIELD(int, type)
-  FIELD(std::string, list)  // "battle", "resource" or "other"; or that of the sale
+  FIELD(std::string, list)  // "battle", "resource", "other" or `kDiscountList`
 };
 
 namespace shopltCtrl {
