@@ -5,7 +5,7 @@
 
 #include "engine/base/value.h"
 
-// Asked from the device once per run; nothing when it is unknown.
+// Returns nothing if the name is unknown. The device is asked only once per run.
 Value VornDGetPackageName();
 const char* VornDGetInAppPlatformName();
 // Lets the player rate the client: in the system's dialog if there is one, otherwise on the store

@@ -105,7 +105,7 @@ namespace {
 
 constexpr double kFirstBuildWithWifi = 1022;
 
-// Versions after 1.0.6 have it.
+// Versions after 1.0.6 can report the Wi-Fi state.
 bool hasAndroidWifi() {
   std::vector<std::string> parts = VornDStringSplit(sdkHooks().appVersion(), "%.");
   if (parts.size() != 3) return false;

@@ -7,7 +7,7 @@
 #include "engine/base/value.h"
 #include "engine/system/native.h"
 
-// Asked from the device once per run; nothing when it is unknown.
+// Return nothing if the device doesn't tell. The device is asked only once per run.
 Value VornDGetDeviceModel();
 Value VornDGetSystemVersion();
 // The carrier of the mobile network, asked each time.

@@ -1,5 +1,5 @@
-// The avatars that players uploaded. Each is read once, in the background, and only its middle is
-// kept: among the other sprite frames, until unused ones are dropped.
+// The avatars that players uploaded. Each is read once, in the background. Only its middle is kept,
+// as a sprite frame, until unused frames are dropped.
 #pragma once
 
 #include <string>

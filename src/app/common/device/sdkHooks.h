@@ -28,8 +28,8 @@ struct SdkHooks {
   // The player's account on the platform; "" before the login there.
   HOOK(accountId, std::string());
   HOOK(getChannel, std::string());
-  HOOK(buildNumber, double());      // of the app on the phone; 0 when it is unknown
-  HOOK(appVersion, std::string());  // of the app on an Android phone
+  HOOK(buildNumber, double());      // the installed app's build number; 0 when it is unknown
+  HOOK(appVersion, std::string());  // the installed app's version, on Android only
   HOOK(getDeviceOSVersion, std::string());
   HOOK(getPackageName, std::string());
   HOOK(addNotification, void(const Notification&));

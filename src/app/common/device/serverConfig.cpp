@@ -8,6 +8,6 @@ const Table& gSvrConfig() {
 }
 
 void readServerConfigAgain() {
-  Table config = gSvrConfig();  // changed in place, because others hold it
+  Table config = gSvrConfig();  // changed in place, because other code refers to it
   for (const Table::Entry& e : json::readFileIfAny(kServerConfigFile)) config.set(e.key, e.value);
 }

@@ -9,10 +9,11 @@ struct CommonSheet {
   std::string_view format = {};          // image format; empty for the platform's own
   bool isLocal = false;                  // shipped with the app
   bool retain = false;                   // stays loaded
-  std::string_view overridePrefix = {};  // of frames that replace others in a language
+  std::string_view overridePrefix = {};  // prefix of frames that replace others in a language
 };
 
-// The common sheets of the second edition and those that Arabic replaces; empty in the first.
+// The common sheets of the second edition, and those that replace some of their frames in Arabic.
+// Both lists are empty in the first edition.
 std::span<const CommonSheet> commonArrayImagesPath();
 std::span<const CommonSheet> arrayArOverride();
 // Common sheets that are downloaded after the start.

@@ -22,7 +22,7 @@ using util::copyfile;
 
 struct Made {
   bool isMade = false;
-  std::string error = {};  // why not
+  std::string error = {};  // why the folder couldn't be made
   explicit operator bool() const { return isMade; }
 };
 // Makes a folder and its parents. For a path that ends in a file name, makes the file's folder.

@@ -17,7 +17,8 @@
 
 VIEW_CLASS(animationMsgShow);
 VIEW_SAMPLE(animationMsgShow, [] {
-  // Replaces the main scene's own panel; the notices follow once this one is on screen.
+  // Replaces the main scene's own panel. The notices are sent at the end of the frame, when the
+  // sample's panel is on screen.
   if (Node* other = Stage::get().scene()->find("animationMsgShow")) other->removeFromParent();
   Stage::get().atFrameEnd([] {
     const Table gains = Table::list({Table{{"iconSprite", "common_icon_gold.png"}, {"msg", 120}},
@@ -82,7 +83,7 @@ Tab tabPlay(Node& node, const Action& action) {
           {"event", g_t::empty_event}};
 }
 
-// ---- in a line
+// ---- notices in a line
 
 // How far a notice rises when it leaves, to make room for the next one.
 double riseOf(const Node& node) {
@@ -223,7 +224,7 @@ void animationMsgShow::showNextInWait() {
   c()->call(gate, "gate");
 }
 
-// ---- in a line
+// ---- notices in a line
 
 void animationMsgShow::showNext(Line& line) {
   if (!line.canShowMsg || line.waiting.empty()) return;

@@ -33,7 +33,8 @@ class MsgBoxHandler : public Fn<void(int result, commonPromptBox& box)> {
       MsgBoxHandler(F f)
       : Base([f](int result, commonPromptBox&) mutable { f(result); }), asker(ownerOf(f)) {}
 
-  // False when the view that asked is gone: no answer has an effect then, and the box closes.
+  // False when the view that asked no longer exists: an answer then has no effect, and the box
+  // closes.
   bool isHeard() const { return !asker || (*asker && (*asker)->isOnStage()); }
 
   std::optional<Weak<View>> asker;
@@ -72,7 +73,7 @@ class commonPromptBox : public touchBaseView {
   static MsgBoxContent contentOf(const Table& record);
   void setHandle(MsgBoxHandler handle) { handle_ = std::move(handle); }
 
-  // The option not to be shown this box again.
+  // Whether the player has ticked the option not to see this message again.
   bool getIsNoMoreTipOptionChecked() const;
   void setNoMoreTipSelected(bool isSelected);
   void setNoMoreTipText(const std::string& text);

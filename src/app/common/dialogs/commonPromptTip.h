@@ -8,7 +8,7 @@
 #include "engine/text/text.h"
 
 struct TipOptions {
-  std::optional<double> scale = {};  // of the icon
+  std::optional<double> scale = {};  // the icon's scale
   Point offset = {};
   std::optional<double> customY = {};
 };

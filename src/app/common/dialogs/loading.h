@@ -16,7 +16,7 @@ Handle<commonLoading> VornDShowLoading(LoadingParent parent = {},
                                        const LoadingOptions& options = {});
 
 struct NewLoadingTimes {
-  bool immediately = false;  // the second edition only
+  bool immediately = false;  // shows the mark without a delay, in the second edition only
   double delay = 0.5;        // seconds until the mark is visible in the second edition
   double cdTime = 0.5;       // the same in the first edition
 };
@@ -25,5 +25,6 @@ Handle<commonLoading> VornDCreatrNewLoading(LoadingParent parent = {},
                                             const LoadingOptions& options = {},
                                             const NewLoadingTimes& times = {});
 void VornDCloseLoading(LoadingParent parent = {}, const std::string& mark = {});
-// The classic mark, otherwise that of the edition; false when there is none.
+// Returns the parent's classic loading mark, or else the mark in the edition's look; false when it
+// has neither.
 Handle<commonLoading> VornDGetLoading(LoadingParent parent = {});

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kTipGroup = 99999;
 constexpr int kAboveScreens = 10000;
-constexpr double kAboveAll = 1;  // keeps a tap on the tip from what it covers
+constexpr double kAboveAll = 1;  // keeps taps on the tip from reaching what lies below it
 constexpr double kScreenWidth = 640;
 
 // Adds the node whose place in the drawing order all tips share.

@@ -31,7 +31,7 @@ void VornDShowMsgMultiTip(const std::string& message, const std::string& iconSpr
 
 struct ItemTipParams {
   Value itemId = {};
-  std::string name = {}, des = {};  // in place of the item's own
+  std::string name = {}, des = {};  // shown in place of the item's own name and description
 };
 // Shows a description of the item while the button is held.
 void VornDShowItemTip(View& panel, Node& btn, const ItemTipParams& params);

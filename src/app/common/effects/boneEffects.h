@@ -1,5 +1,5 @@
 // Particle effects on the bones of a model, in groups that are shown and hidden by name. A bone is
-// the node of its name inside the model.
+// given by the name of its node in the model.
 #pragma once
 
 #include <optional>
@@ -13,7 +13,7 @@
 #include "engine/scene/node.h"
 
 struct BoneParticles {
-  std::string pu;  // the file that describes them
+  std::string pu;  // the file that describes the particles
   std::optional<double> scale = {};
   std::optional<Vec3> pos = {}, rotation = {};
   // The shader program of the particles, used if both files are given.

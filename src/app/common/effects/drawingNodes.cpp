@@ -157,7 +157,7 @@ void VornDStartUvAnimation(Node& node, const std::vector<TimeKuv>& timeKuvs) {
   });
 }
 
-// ---- changes
+// ---- changes to existing nodes
 
 void VornChangeButtonImage(Button& button, std::string_view image) { button.setNormalImage(image); }
 

@@ -53,13 +53,13 @@ double VornDGetCurrentTime();
 // per second.
 Point VornDGetTimeUvOffset(double kU, double kV);
 struct TimeKuv {
-  Key name;  // of a program input with two components
+  Key name;  // the name of a program input with two components
   double kU = 0, kV = 0;
 };
 // Sets inputs of the node's program to that offset in every frame.
 void VornDStartUvAnimation(Node& node, const std::vector<TimeKuv>& timeKuvs);
 
-// ---- changes
+// ---- changes to existing nodes
 
 void VornChangeButtonImage(Button& button, std::string_view image);
 void VornChangeSpriteImage(Image& sprite, std::string_view image);

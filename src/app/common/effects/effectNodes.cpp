@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double kTileWidth = 115;  // of the borders of light
+constexpr double kTileWidth = 115;  // width of a picture in the borders of light
 
 Ref<ParticleSystem> particles(const ParticleEffect& effect, bool removesItself) {
   Ref<ParticleSystem> system = util::createParticle(effect);

@@ -24,7 +24,7 @@ struct ParticleEffect {
   int zorder = 0;
   double delay = 0;            // seconds before the effect starts
   double tpScale = 1;          // factor for the number of particles in the file
-  std::optional<int> tp = {};  // or their exact number
+  std::optional<int> tp = {};  // the exact number of particles, used instead of `tpScale`
   std::string name = {};
   ParticleSystem::Follow posType = ParticleSystem::Follow::Relative;
 };

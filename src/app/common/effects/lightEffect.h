@@ -7,11 +7,11 @@
 
 class MeshNode;
 
-// The course of a time value, and its pauses between two runs.
+// How a value runs from `vBegin` to `vEnd` again and again, and rests between the runs.
 struct UTime {
   double vBegin = 0, vEnd = 1;
   double delay1 = 0, delay2 = 0;  // seconds before the first run, and between runs
-  double speed = 1;               // per second
+  double speed = 1;               // change of the value per second
 };
 // Animates an input of the node's own program with that time value, endlessly.
 void VornSetUTime(Node* node, Key tName, const UTime& time);

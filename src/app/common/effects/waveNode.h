@@ -9,7 +9,7 @@
 
 struct WaveParams {
   int segments = 20;
-  std::optional<double> A = {};  // how far it swings; by default a tenth of its height
+  std::optional<double> A = {};  // how far the picture swings; by default a tenth of its height
   std::optional<double> w = {};  // radians of the wave per point; by default one and a half waves
   double phi = 0;
   double speed = 70;  // points per second

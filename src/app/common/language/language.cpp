@@ -25,7 +25,7 @@ constexpr const char* kChosenKey = "System:GameLanguageView:language~string";
 constexpr const char* kFallback = "en";
 
 struct Language : GameLanguage {
-  std::string_view suffix;  // of its text table
+  std::string_view suffix;  // names the language's text table, such as "arab"
   int sdkNumber;
   bool keepsTable = true;  // whether a loaded table may be reused
   NumberSigns signs = {};

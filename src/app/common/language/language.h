@@ -12,7 +12,7 @@
 enum class TextFontType : signed char { Undefined = -1, System = 0, Default = 1, Custom = 2 };
 inline TextFontType gGlobalTextFontType = TextFontType::Undefined;
 
-inline std::string language;  // the same code as GameLanguageCopy
+inline std::string language;  // the language's code, as in GameLanguageCopy
 
 struct GameLanguage {
   std::string_view code;

@@ -28,8 +28,8 @@ std::string VornDConvertSecondToStringNoMNoS(double second);
 
 struct DayAndHours {
   double days;
-  double seconds;  // beyond the days, but 86400 for exactly one day
-  double hours;    // of the whole duration
+  double seconds;  // what is left after whole days, but 86400 for exactly one day
+  double hours;    // the whole duration in hours
 };
 DayAndHours VornDConverSecondToDayAndHours(double second);
 

@@ -1,5 +1,5 @@
-// The direction in which letters run, whatever the language of the game: players write in their
-// own.
+// The direction in which letters run. It doesn't follow from the language of the game, because
+// players write in their own languages.
 #pragma once
 
 #include <string_view>

@@ -27,7 +27,7 @@ void VorndAddClickHandleSwallow(Node& btn, ButtonCall callback, Fn<void()> callb
 // A drag is never a click.
 void VornDAddNoMoveClick(Node& target, Fn<void()> clickCallback);
 
-// ---- for touch handlers, which hand on every touch
+// ---- called by touch handlers with every touch
 
 // Calls `fun` when the touch ends on the node.
 void VornDAddBtnClickCallback(const Fn<void()>& fun, const Touch& touch);

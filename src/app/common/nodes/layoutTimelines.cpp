@@ -76,7 +76,7 @@ void VornDSetNodesSchedulerAndManager(const std::vector<Node*>& nodes,
 
 void VornDPlayVCommonPopBoxTitleNodeAni(const Node& parentNode, bool hideLianJieDian) {
   constexpr const char* kTitle = "commonPopBoxTitleNode_1";
-  constexpr int kShine = 90;  // the frame from which it repeats
+  constexpr int kShine = 90;  // the frame from which the shine repeats
   Node* title = VornDGetChildByName(&parentNode, kTitle);
   if (!title) return;
   Node* joint = VornDGetChildByName(title, "Node_lianjiedian");

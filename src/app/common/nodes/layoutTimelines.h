@@ -30,7 +30,8 @@ struct AnimationParam {
   std::optional<int> startIndex = {}, endIndex = {};
   Ref<Scheduler> scheduler = {};
   Ref<ActionManager> actionManager = {};
-  bool bForceResetScheduler = false;  // applies the two above to a given node too
+  // A given `animationNode` gets the scheduler and the action manager, too.
+  bool bForceResetScheduler = false;
 };
 // The same for a range of frames. The node's field `action` holds the timeline.
 Ref<Node> VornDCreatAnimationParam(const AnimationParam& param);

@@ -9,7 +9,7 @@
 
 struct CenteredRow {
   Node* node = nullptr;  // the container
-  double length = 0;     // of the row, including one more gap and the offset
+  double length = 0;     // the row's length, with one more gap and the offset
   explicit operator bool() const { return node != nullptr; }
 };
 

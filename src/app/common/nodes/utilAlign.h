@@ -42,7 +42,7 @@ void alignVGrid(const Nodes& nodes, const Param& param);
 void alignVFit(const Nodes& nodes, const Param& param);
 
 struct GridPlaces {
-  Places x, y;  // of its columns and rows
+  Places x, y;  // positions of the columns and of the rows
 };
 // Also sets `numy` and `totalHeight` in `param`.
 GridPlaces calcHGrids(Param& param);

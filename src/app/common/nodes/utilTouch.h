@@ -24,7 +24,7 @@ bool isPointInNode(const Node& node, double x, double y);
 // Whether a quadrilateral contains the point.
 bool quadContainsPointGL(Point left, Point top, Point right, Point bottom, Point point);
 
-// ---- listeners, one a node
+// ---- listeners: a node can have only one
 
 using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
 // Listens before all nodes (`priority` below 0) or after them. A touch that ends outside the node

@@ -72,7 +72,7 @@ bool basePanel::show(Node* parent, int zOrder) {
   if (!judgeShowPanelPower()) return false;
   if (parent) {
     if (!node().parent()) parent->addChild(alive.node(), zOrder);
-    if (!node().parent()) return false;  // it has closed itself while it entered
+    if (!node().parent()) return false;  // the panel has closed itself on entering
     if (!notAddToManager) {
       VornDAddPanelToManager(this);
       isAddToPanelManager = true;

@@ -13,9 +13,9 @@ CalendarDate VornDTimeToDate(std::optional<double> time = {});
 CalendarDate VornDNowDate();
 double VornDDateToTime(const CalendarDate& date);
 CalendarDate VornDIgnoreTimeZoneToDate(double time);
-int VornDGetDayPeriod();  // gDay, by the device's clock
+int VornDGetDayPeriod();  // a gDay value, by the device's clock
 
-int VornDTodayLeftSeconds();  // until midnight on the server's clock
+int VornDTodayLeftSeconds();  // seconds until midnight on the server's clock
 
 // The device's time, with fractions of a second.
 double VornDGetSocketTime();

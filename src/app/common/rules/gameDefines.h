@@ -23,5 +23,5 @@ inline int DEBUG = 1;
 inline std::string GameLanguageCopy;            // code of the language in use
 inline bool gIsGameInFrontOrBack = true;        // whether the game is in the foreground
 inline bool Global_isLoginNeedLoading = false;  // login steps show a loading mark
-inline int GAME_LOGIN_FAIL_COUNT = 0;           // in this run
+inline int GAME_LOGIN_FAIL_COUNT = 0;           // failed logins in this run
 inline bool GAME_DLE_GUIDE_SHOW = true;

@@ -107,7 +107,7 @@ bool isNilOrZero(const Value& value);
 bool isSameButNotNil(const Value& first, const Value& second);
 struct ConditionResult {
   bool isMet = true;
-  Value condValue, condKey;  // of the condition that failed
+  Value condValue, condKey;  // the value and the key of the condition that failed
   Table condition;
   explicit operator bool() const { return isMet; }
 };

@@ -38,7 +38,7 @@ double lerp(double a, double b, double t);
 // The bounds may come in either order.
 double clampf(double value, double min, double max);
 double round(double v);          // rounds halves up, even below 0
-double mod(double v, double m);  // with m in place of 0
+double mod(double v, double m);  // the remainder, with m in place of 0
 double correctZero(double num);  // turns rounding errors around 0 into 0
 bool vec2Equal(Point vec1, Point vec2);
 Vec3 vec3(double x, double y, double z);

@@ -7,7 +7,7 @@
 struct TalkSound {
   bool exists = false;
   std::string name;      // in the form that VornDPlayLongSound expects
-  std::string language;  // the last one tried
+  std::string language;  // the language that was tried last
 };
 // What a character says in the player's language, or else in English.
 TalkSound VornDGetTalkSfxPath(std::string_view name);

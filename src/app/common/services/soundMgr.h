@@ -11,7 +11,7 @@
 
 class soundMgr : public engineContext {
  public:
-  // Plays a short effect and ends with it.
+  // Plays a short effect, and ends when the effect is over.
   Tab tabPlayShortSfx(std::string path);
   const char* className() const override { return "soundMgr"; }
 
@@ -34,7 +34,7 @@ class soundMgr : public engineContext {
   std::vector<Effect> effects_;
 };
 
-// ---- how the client speaks to it
+// ---- requests to the sound manager
 
 // The sound manager, or null while there is none.
 Ref<soundMgr> VornDGetSoungMgr();

@@ -18,8 +18,8 @@ void setLevel(const Value& level);
 void d(std::string_view tag, std::string_view format = {}, const Args& args = {});
 void i(std::string_view tag, std::string_view format = {}, const Args& args = {});
 void w(std::string_view tag, std::string_view format = {}, const Args& args = {});
-// Writes a debug line, then one for each element of `array`: the result of `callback`, or the
-// element's tag without one.
+// Writes a debug line, then one for each element of `array`: what `callback` returns for it or,
+// without a callback, the element's tag.
 void d_CCArray(std::string_view tag, const Args& array, const Function& callback,
                std::string_view format, const Args& args = {});
 // Raises an error with the formatted line as its message.

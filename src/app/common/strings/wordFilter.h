@@ -19,7 +19,7 @@ class WordFilter {
   struct Node {
     std::uint32_t firstChild = 0;
     std::uint16_t children = 0;
-    bool isEnd = false;  // of a word
+    bool isEnd = false;  // whether a word ends here
   };
   void build(const std::vector<std::string>& words);
   // The length of the longest word that the text begins with, or 0.

@@ -211,7 +211,7 @@ Flow ContextFlow::waitInStep(C c, const TabSlot* slot, Args args) {
   Hold hold(*c);
   C sub = newSub(*c, {}, slot->name, {});
   sub->isWaitingStep_ = slot->isWaiting();
-  if (sub->isWaitingStep_) ++sub->enterCount_;  // it doesn't end by itself
+  if (sub->isWaitingStep_) ++sub->enterCount_;  // keeps the waiting step from ending by itself
   attach(sub);
   co_await enter(sub);
   note(*sub, nullptr, kSelf, kStart);
@@ -246,7 +246,7 @@ Flow ContextFlow::call(C c, Tab tab, Key name, OutputNames outputs, Args args) {
   Key step = kFirstStep;
   if (tab) {
     target = newSub(*c, tab, name, args);
-    if (c->isStopped_) co_return false;  // by the new context's `ctor`
+    if (c->isStopped_) co_return false;  // the new context's `ctor` has stopped `c`
     target->outputNames_ = std::move(outputs);
     attach(target);
     co_await enter(target);

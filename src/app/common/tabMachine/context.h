@@ -230,11 +230,12 @@ class Context : public Object, public FlowBlock {
   Context* older_ = nullptr;
   Context* newer_ = nullptr;
   int enterCount_ = 0;
-  int frameCount_ = 0;  // hooks that run on its behalf
+  int frameCount_ = 0;  // hooks that run on this context's behalf
   bool isLight_ = false;
   bool isAttached_ = false;
   bool isWaitingStep_ = false;
-  bool isStopped_ = false;  // and the phases of stopping that have run
+  // The phases of stopping that are over: this flag and those down to `hasEnded_`.
+  bool isStopped_ = false;
   bool hasStoppedSubs_ = false;
   bool isFinalized_ = false;
   bool isDetached_ = false;

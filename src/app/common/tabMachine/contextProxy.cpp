@@ -11,7 +11,7 @@ const Key kSelf("self"), kJoin("join"), kT1("t1");
 
 bool isEvent(const Value& message, const char* type) { return message[kEventType] == type; }
 
-// Waits until a sub of each name has ended.
+// Waits until a sub-context of each name has ended.
 class JoinContext : public Context {
  public:
   std::vector<Key> names;
@@ -109,7 +109,7 @@ namespace {
 
 struct ProxyOptions {
   Weak<Context> builder;
-  Key name;  // of the host in the builder; empty for the builder itself
+  Key name;  // the name that the host has in the builder; empty if the builder is the host
   bool stopsHost;
   bool announces;
 };

@@ -71,7 +71,7 @@ bool Flow::run() {
   while (stack.size() > base) {
     Handle top = stack.back();
     top.resume();
-    if (!top.done()) continue;  // it waits for the flow that is on top now
+    if (!top.done()) continue;  // `top` waits for a flow that is above it on the stack now
     stack.pop_back();
     Handle next = top.promise().next;
     bool answer = top.promise().answer;

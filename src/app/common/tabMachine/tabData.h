@@ -43,7 +43,7 @@ struct TabData : Object {
   std::vector<Tab::Entry> entries;
   std::vector<TabSlot> slots;
   TabSlot own;               // the hooks of the tab itself
-  bool isEventPure = false;  // its event hook alone doesn't make it wait
+  bool isEventPure = false;  // the tab's event hook alone doesn't keep it waiting
   Fn<Context*()> create;     // creates the context of a class
   bool isClass = false;      // the entries are added to the steps of its class
 
@@ -52,6 +52,6 @@ struct TabData : Object {
   void sort(const Tab::Entry& entry);
   int place(Key name) const;
 
-  std::vector<Key> names_;            // of `slots`, in the same order
+  std::vector<Key> names_;            // the names of `slots`, in the same order
   std::vector<std::uint32_t> index_;  // open addressing, for tabs with many names
 };

@@ -56,7 +56,7 @@ class ReuseCoroutine {
  public:
   struct Result {
     bool isOk;
-    Args values;  // or the error
+    Args values;  // what the function returned, or the error
   };
   // Runs the function, or resumes the one that is paused. Without either, the coroutine ends for
   // good, as it does after an error.

@@ -28,7 +28,7 @@ Ref<TableMonitor> TableMonitor::child(Key key) {
 void TableMonitor::set(Key key, const Value& value) {
   Value old = table_[key];
   if (old == value) return;
-  children_.set(key, nullptr);  // that monitor watched the old value
+  children_.set(key, nullptr);  // the monitor at `key` watched the old table
   table_.set(key, value);
   if (value.isTable()) return;
   std::vector<Callback> callbacks = listeners_->callbacks;  // a callback may add or remove others

@@ -31,8 +31,8 @@ class commonSlider : public View {
   void updateSlier(double value, bool notBack = false);  // as if the player had chosen it
   void offer(double value);
   double getSliderCurValue() const { return value_; }
-  // Whether the typed count is below the minimum. It is raised to the minimum when the finger that
-  // left the field is lifted; until then nothing should be ordered.
+  // Whether the typed count is below the minimum. It is raised to the minimum when the tap that
+  // closes the keyboard is over; until then nothing should be ordered.
   bool isTooLow() const { return value_ < data_.minValue; }
   const SliderData& getSliderData() const { return data_; }
   TextField* getEditBox() const { return field_.get(); }
@@ -55,6 +55,6 @@ class commonSlider : public View {
   Child<Button> more_{this, "Button_add"};
   SliderData data_;
   double value_ = 0;
-  double chosen_ = 0;  // by the player; 0 until they make a choice
+  double chosen_ = 0;  // the player's choice; 0 until there is one
   Fn<void(double)> callBack_;
 };

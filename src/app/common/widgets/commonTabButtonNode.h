@@ -21,7 +21,7 @@ class commonTabButtonNode : public View {
 
  private:
   Child<Button> template_{this, "Button_tab"};
-  Child<Button> chosen_{this, "Button_chosen"};  // only provides its picture
+  Child<Button> chosen_{this, "Button_chosen"};  // hidden; the chosen tab gets its picture
   std::vector<Button*> buttons_;
   int current_ = 0;
 };

@@ -1,4 +1,4 @@
-// The finger that shows a player what to tap, or from where to where they should drag.
+// The finger that shows a player what to tap, or how to drag something.
 #pragma once
 
 #include <optional>

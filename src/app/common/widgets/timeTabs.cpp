@@ -97,7 +97,8 @@ Tab tabWaitUntil(double time) {
   return {{"s1",
            [](Context& c) {
              c.registerMsg("MESSAGE_TAB_TIME_REFRESH", [](Context& c, const Table&) {
-               if (!c.hasSub("wait1")) return;  // past that wait, the time is checked every second
+               // After `wait1`, the time is checked every second anyway.
+               if (!c.hasSub("wait1")) return;
                c.abort("wait1");
                c.start("look");
              });

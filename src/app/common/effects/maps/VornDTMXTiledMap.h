@@ -51,11 +51,11 @@ class TileLayer : public Node {
   TileGrid grid_;
   Size tile_;
   Ref<Texture> texture_;
-  std::shared_ptr<const TileGrid> shades_;  // by tile corner
+  std::shared_ptr<const TileGrid> shades_;  // the shade at each corner of a tile
   std::vector<Color> shadeColors_;
   bool isOpaque_ = false;
   int surround_ = 0, margin_ = 0;
-  std::vector<bool> filtered_;  // by tile number
+  std::vector<bool> filtered_;  // whether a tile is drawn a second time, by its number
   Ref<ProgramState> filter_;
   Blend filterBlend_ = Blend::Normal;
   bool isFilterShown_ = true;

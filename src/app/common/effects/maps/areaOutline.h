@@ -23,7 +23,7 @@ enum class AreaMode { Curve, Line };
 struct AreaLook {
   std::string_view imgName = "Common/zym_chengjian_bianjie.png";
   Point imgAnchor = {0, 0.5};
-  Fn<Point(Point)> convertFunc = {};  // from the map to the view
+  Fn<Point(Point)> convertFunc = {};  // converts a point of the map to one of the view
   AreaMode mode = AreaMode::Curve;
   Color color = {};
 };

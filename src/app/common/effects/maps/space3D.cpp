@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kFieldOfView = 60;  // of the default camera, in degrees
+constexpr double kFieldOfView = 60;  // the default camera's angle of view, in degrees
 constexpr double kParallel = 0.000001;
 constexpr double kRadians = std::numbers::pi / 180;
 constexpr Plane kScreen{{0, 0, 0}, {0, 0, 1}};

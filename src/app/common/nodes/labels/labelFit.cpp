@@ -15,8 +15,9 @@ namespace {
 constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
 constexpr std::string_view kMiddleDot = "・", kSoftHyphen = "\u00AD";
-constexpr double kSmallestShare = 0.4;  // of the font size; fitting goes no lower
-constexpr double kNearlyAll = 0.98;     // of the width, so that a line that just fits doesn't break
+constexpr double kSmallestShare = 0.4;  // the smallest letters, as a share of the font size
+// Share of the width that is used, so that a line that just fits doesn't break.
+constexpr double kNearlyAll = 0.98;
 
 // The scale and size of a label before a text was fitted into it. If other code has changed them
 // since the last fit, the next one starts from the new values.
@@ -35,7 +36,7 @@ class FitStart : public View {
     return *start;
   }
   Size size() const { return size_; }
-  // Call after each fit: remembers what it has set.
+  // Call after each fit: remembers the scale and the area that the fit has set.
   void end(const Text& label) {
     fitted_ = {label.scaleX(), label.scaleY()};
     area_ = label.textArea();

@@ -21,7 +21,7 @@ void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 
 void VornDSetButtonGaryColor(Button& button, Color colorEnable = {255, 255, 255},
                              Color colorDisable = {193, 193, 193});
 
-// ---- labels, which turn to markup
+// ---- labels, which these functions switch to markup mode
 
 // For a count such as "12/50": the colour of {member} depends on whether it reaches {total}.
 struct CountColors {

@@ -9,7 +9,7 @@ struct CellPadding {
 };
 
 struct CellFlow {
-  Size room;  // of the view; the list may exceed it only in its own direction
+  Size room;  // the view's size; the list may exceed it in the direction `dir` only
   int dir = gLayoutDir::vertical;
   int start = gStartCorner::top_left;
   CellPadding padding = {};
