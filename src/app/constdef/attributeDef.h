@@ -191,7 +191,6 @@ inline constexpr int ARMY_710 = 83;
 inline constexpr int ARMY_711 = 84;
 }  // namespace gAttrTargetDef
 
-// Attribute ids.
 namespace gAttributeDef {
 inline constexpr int P_RESOURCE_OUTPUT = 101;
 // The values of a hero's three classes.

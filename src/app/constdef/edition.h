@@ -11,7 +11,7 @@ std::string VornDProjType();
 bool gzym();
 // The name of the second edition's variant of a module.
 std::string VornDConverToZYMName(std::string_view name);
-// The running edition's image for one of the first edition.
+// Returns the running edition's name for an image that the first edition calls `resKey`.
 std::string resbw(std::string_view resKey);
 
 // Sets the edition ("zym" or "kest"), or with "" goes back to the marker's. Only for the command

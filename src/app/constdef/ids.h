@@ -14,11 +14,12 @@ using GemId = IdOf<struct GemKind, ThingId>;            // a war gem of a certai
 
 // ---- the player's
 using DynamicId = IdOf<struct DynamicKind>;  // an individual item with a time of its own
-using PlotId = IdOf<struct PlotKind>;  // which building of its kind: 0 is the first, nothing is any
+// Number among buildings of a kind: 0 is the first, nothing means any.
+using PlotId = IdOf<struct PlotKind>;
 using OwnBuildingId = IdOf<struct OwnBuildingKind>;  // an individual building of the second edition
 using TechnologyId = IdOf<struct TechnologyKind>;
 using EquipId = IdOf<struct EquipKind>;
-using DressId = IdOf<struct DressKind>;  // of a dress or its skin
+using DressId = IdOf<struct DressKind>;  // a dress, or the skin of a dress
 using BuffId = IdOf<struct BuffKind>;
 using SkillId = IdOf<struct SkillKind>;
 using HeroId = IdOf<struct HeroKind>;

@@ -202,7 +202,6 @@ inline constexpr int PET_STAR_EXP_ITEM = 67;
 inline constexpr int SAVE_HERO_ITEM = 68;
 }  // namespace gItemEffectDef
 
-// Kinds of item.
 namespace gItemType {
 inline constexpr int GOLD = 1;
 inline constexpr int WOOD = 2;

@@ -3,6 +3,6 @@
 
 #include <string_view>
 
-// The second edition's image for one of the first; empty if it has none of its own. The whole name
-// must match, including folders and a leading "#".
+// The second edition's name for an image of the first edition; empty if the name is the same. The
+// whole name must match, including folders and a leading "#".
 std::string_view zym_resImgKeyDef(std::string_view name);

@@ -237,8 +237,8 @@ namespace gTreasureBtnStatus {
 inline constexpr int FREE = 1, COST_GOLD = 2, UNDIG = 3;
 }  // namespace gTreasureBtnStatus
 
-// The state of a dug-up treasure for its owner. The same field of a row may hold one of the
-// following states instead, so no number is used twice.
+// The state of a dug-up treasure for its owner. The same field of a row may hold a
+// gTreasureHelpStatus instead, so no number is used twice.
 namespace gTreasureDigStatus {
 inline constexpr int CALL_HELP = 1, CALLED_HELP = 2, BE_HELPED = 3, REWARD = 4;
 }  // namespace gTreasureDigStatus
@@ -260,8 +260,8 @@ namespace gAllianceBuildingWorldState {
 inline constexpr int NONE = 0, build = 1, complete = 2, dismantle = 3, recovering = 4;
 }  // namespace gAllianceBuildingWorldState
 
-// State of a building slot. Records are compared with both sets, so states that are in both have
-// the same number.
+// State of a building slot. Records are also compared with gAllianceBuildingWorldState, so states
+// that are in both have the same number.
 namespace gAllianceBuildingStatus {
 inline constexpr int NONE = 0, BUILD = 1, COMPLETE = 2, UNSET = 11, LOCK = 12, FREE = 13,
                      DESTROY = 14;

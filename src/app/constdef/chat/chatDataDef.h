@@ -229,7 +229,7 @@ struct ChatRichCfg {
   bool i = false;                   // italic
   bool u = false;                   // underlined
   std::string_view linkcolor = {};  // empty for the bubble's own colour
-  std::string_view name = {};       // of the handler; empty for the default
+  std::string_view name = {};       // the handler's name; empty for the default handler
   std::string_view custom = {};     // passed to the handler
 
   std::string_view icon = "#chat_sys.png";

@@ -160,7 +160,8 @@ constexpr int gChatTypeUIFrom2Channel(std::string_view from) {
     if (gChatChannel2From(channel) == from) return channel;
   return 0;
 }
-// Whether messages from there are translated automatically; escort news arrives translated.
+// Whether messages with that gChatTypeUIFrom are translated automatically; escort news arrives
+// translated.
 constexpr bool gChatAutoTranslate(std::string_view from) {
   const int channel = gChatTypeUIFrom2Channel(from);
   return channel && channel != gChatChannel::ESCORTKINGDOM &&
@@ -256,12 +257,12 @@ inline constexpr double chatAudioUpLoading = 15.0, chatAudioDownLoading = 15.0,
                         chatAudioDelayShowLoading = 0.5;
 }  // namespace gChatCheckOutTime
 
-// Lifetimes in seconds.
+// Seconds after which something sent in a chat expires.
 namespace gChatExpired {
 inline constexpr int redPacket = 86400;
 }  // namespace gChatExpired
 
-// Reasons of a complaint.
+// Reasons for a complaint.
 namespace gChatReportType {
 inline constexpr int ABUSE = 1, ATTACK_FAMILY = 2, RELIGIOUS_VIOLATION = 3,
                      DISCLOSE_ONES_PRIVACY = 4, ATTACK_STATE_LEADERS = 5, OTHER = 6;

@@ -3,7 +3,6 @@
 
 #include <string_view>
 
-// Building ids.
 namespace BUILDID {
 inline constexpr int CASTLE = 101;
 inline constexpr int WALLS = 102;
@@ -177,7 +176,6 @@ inline constexpr int COMMON_NIGHT_LUMP_LOW = 2;
 inline constexpr int COMMON_NIGHT_LUMP_HIGH = 3;
 }  // namespace BUILD_COMMON_LUMP
 
-// State of the city walls.
 namespace gCityWallStatus {
 inline constexpr int NORMAL = 1;
 inline constexpr int DAMAGE = 2;

@@ -18,7 +18,7 @@ inline constexpr int ALLIANCE_DONATE = 13;
 inline constexpr int GOTO_DAILYREWARD = 14;
 }  // namespace gNewPLayerTaskType
 
-// Tasks that are complete as soon as the player has done this.
+// Deeds that complete a task as soon as they are done.
 namespace gEverydayTaskType {
 inline constexpr int ALLIANCE_HELP = 1;
 }  // namespace gEverydayTaskType

@@ -41,7 +41,6 @@ inline constexpr int newTrialTimeRank = 14;
 inline constexpr int curMilitaryRanking = 16;
 }  // namespace lordRankingsDef
 
-// Ids of lord skills.
 namespace lordSkillIDDefine {
 inline constexpr int backAtonce = 11011;
 inline constexpr int rescue = 11028;

@@ -9,7 +9,7 @@ namespace gConquestWarState {
 inline constexpr int LOCK = 1, WAITING = 2, NOT_MATCH = 3, PREPARE = 4, OPENING = 5, FINISH = 6;
 }  // namespace gConquestWarState
 
-// Actions that earn score.
+// Actions that earn points.
 namespace gConquestWarScoreEventTp {
 inline constexpr int KILL_ENEMY = 1, COLLECT_RESOURCE = 2, KILL_MONSTER = 3, ATTACK_STRONGHOLD = 4,
                      ATTACK_CASTLE = 5, OCUPPY_CASTLE_WITH_ALLIANCE = 6;

@@ -1,11 +1,11 @@
-// Escorting a cart, and robbing the carts of others.
+// Escorting carts, and robbing those of other players.
 #pragma once
 
 #include <string_view>
 
 #include "app/constdef/definition.h"
 
-inline constexpr int ESCORT_CITYLEVEL_MIN = 12;  // castle level to escort
+inline constexpr int ESCORT_CITYLEVEL_MIN = 12;  // castle level required
 inline constexpr int ESCORT_DAY_MAX = 2;         // escorts a day
 inline constexpr int ESCORT_ASSIST_DAY_MAX = 3;  // assists a day
 inline constexpr int ESCORT_ROB_DAY_MAX = 4;     // robberies a day

@@ -41,7 +41,7 @@ inline constexpr int res = 2;
 }  // namespace gWolrdLODFliter
 inline int gWolrdCurLODFliter = gWolrdLODFliter::npc;
 
-// Kinds of object.
+// Kinds of object on the map.
 namespace gMapObjTypeDef {
 inline constexpr int mapTypePlain = 1;
 inline constexpr int mapObjTypePlayer = 4;

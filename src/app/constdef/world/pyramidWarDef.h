@@ -161,8 +161,9 @@ inline constexpr int alliancePoints = 1, moveCityTimes = 2, attackAndDefendBonus
 // Limits; times in seconds.
 inline constexpr int PYRAMIDWAR_KINGDOM_ID_START = 10000;
 inline constexpr int PYRAMIDWAR_NODE_ID_START = 10000;
-inline constexpr int KINGDOM_OPEN_TIME = 7776000;                  // 90 days
-inline constexpr int PYRAMIDWAR_ENTER_BATTLEGROUND_CDTIME = 1800;  // before entering again
+inline constexpr int KINGDOM_OPEN_TIME = 7776000;  // 90 days
+// Seconds before a player can enter the battlefield again.
+inline constexpr int PYRAMIDWAR_ENTER_BATTLEGROUND_CDTIME = 1800;
 // Seconds that a member must have been in the alliance before they can be appointed.
 inline constexpr int APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN = 120;
 inline constexpr int APPOINT_MEM_CITYLV_MIN = 15;  // castle level
@@ -187,7 +188,7 @@ inline constexpr int gPyramidWarApplyTime = 604800;  // 7 days
 inline constexpr int gPyramidWarMatchArea = 8;
 inline constexpr int gPyramidWarMatchTeam = 128;  // teams in the draw
 inline constexpr int gPyramidWarTopTeamNum = 16;
-inline constexpr int gPyramidWarCsMaxMemberCount = 25;  // in a team of the championship
+inline constexpr int gPyramidWarCsMaxMemberCount = 25;  // members in a team of the championship
 // The number of likes that fill a star player's heart.
 inline constexpr int gPyramidHororStarPlayerSpotTimes = 30;
 
