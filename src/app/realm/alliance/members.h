@@ -6,7 +6,7 @@
 #include "app/state/others/allianceRecords.h"
 
 Member ownMember();
-std::optional<Alliance> ownAlliance();  // nothing without one
+std::optional<Alliance> ownAlliance();  // nothing if the player has no alliance
 std::optional<Member> anyAlly();        // any other member; nothing if there is none
 std::optional<Member> anyOfficer();     // another member of rank R4 or higher
 bool isOfOwnKingdom(const Alliance& alliance);

@@ -109,7 +109,7 @@ const FeatureEntry<Clockwork> stranger({[](double, double) {
 // An answer of a player or an alliance, given at `due` if the request still exists.
 struct Coming : Record {
   RECORD(Coming)
-  static constexpr int kAdmission = 1;  // that alliance admits the player
+  static constexpr int kAdmission = 1;  // the alliance admits the player
   static constexpr int kGuest = 2;      // an invited player joins
   static constexpr int kApplicant = 3;  // a reader of the call for members applies
   FIELD(int, kind)

@@ -22,7 +22,7 @@ double secondsAway(long long uid, double now) {
 const FeatureEntry<Clockwork> visits({[](double before, double now) {
   constexpr double kPause = 60;  // often enough for the times in the member list
   const std::vector<Member> lords = module<realmWorld>().lords();
-  if (lords.empty()) return;  // their file is damaged
+  if (lords.empty()) return;  // the file of the lords is damaged
   const bool isNewGame = !lords.back().uinfo().table.has("seenAt");
   if (!isNewGame && std::floor(before / kPause) == std::floor(now / kPause)) return;
   for (const Member& lord : lords) {

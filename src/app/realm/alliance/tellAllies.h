@@ -1,4 +1,4 @@
-// Entries that are notified of deeds that the whole alliance is told about:
+// Entries that are called when the whole alliance is told what a member has done or needs:
 //
 //   const FeatureEntry<AlliesAreTold> crier({[](long long uid, const Table& card) { … }});
 #pragma once

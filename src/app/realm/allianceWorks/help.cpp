@@ -114,7 +114,7 @@ int countAllies() {
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {
     const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
-    if (!queue || !queue->isHelpAsked()) return false;  // that work is over
+    if (!queue || !queue->isHelpAsked()) return false;  // the work has ended
     if (request.curHp() >= countAllies()) return true;  // new members can help later
     const double saved = std::max(kLeastHelp, queue->totaltime() * kHelpShare) *
                          (1 + bonusOf(PlayerBonus::TimeSavedByAllies));

@@ -283,7 +283,7 @@ void beginReady(const std::vector<Member>& members) {
 // Members donate at regular intervals. Research begins and ends in between, even while the player
 // is away.
 void giveAsTimePasses(double before, double now) {
-  constexpr double kDonationPause = 900, kDonationsADay = 18;  // of each member
+  constexpr double kDonationPause = 900, kDonationsADay = 18;  // for each member
   if (!timesBetween(before, now, kDonationPause)) return;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
@@ -333,7 +333,8 @@ void creditMembers(const Alliance& alliance, const Donation& all) {
 // An alliance that the player joins has already researched technologies, depending on its age and
 // its number of members.
 void researchOfYears() {
-  constexpr double kDaysOfMember = 100;  // for a level
+  // Days of membership, of all members together, for each level.
+  constexpr double kDaysOfMember = 100;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return;

@@ -3,7 +3,8 @@
 
 namespace arenaFights {
 
-// A few times a day somebody fights for the player's rank. Handles all such fights in that time.
+// A few times a day somebody fights for the player's rank. Handles all such fights between `before`
+// and `now`.
 void defend(double before, double now);
 
 }  // namespace arenaFights

@@ -7,12 +7,12 @@ namespace arenaLadder {
 
 // A player's id, or a robot's number as a negative value.
 using Place = long long;
-Place at(int rank);  // 0 beyond the last rank
+Place at(int rank);  // 0 for ranks beyond the last one
 arenaPlayerRow rowOf(Place who, int rank);
 arenaPlayerRow ownRow();
 // The rank that matches an opponent's strength: the first rank they held, wherever they move.
 int strengthRank(const arenaPlayerRow& other);
-// Gives the player that rank, and its holder the player's.
+// Gives the player that rank. Its holder gets the player's former rank.
 void take(int rank);
 
 }  // namespace arenaLadder

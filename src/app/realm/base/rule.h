@@ -43,8 +43,8 @@ class Rule {
   }
 };
 
-// What happens by itself as time passes: work ends, offers expire, others play their part. `pass`
-// is called every second. After days of absence a single call covers all of them.
+// What happens by itself as time passes: work ends, offers expire, other players act. `pass` is
+// called every second. After days of absence a single call covers all of them.
 //
 //   const FeatureEntry<Clockwork> expiry({[](double before, double now) { … }});  // server times
 struct Clockwork {

@@ -86,7 +86,7 @@ Fighter beast(const Table& target) {
 // Young cities get more spoils, as they grow faster than their farms and have little time to
 // gather.
 double helpForYoung() {
-  constexpr int kGrown = 16, kLevels = 8;  // of the castle
+  constexpr int kGrown = 16, kLevels = 8;  // castle levels
   constexpr double kPerLevel = 0.2;
   return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
 }
@@ -130,7 +130,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
   const double stamina = own.data()["stamina"].num();
-  MarchQueue(hunters[1]).data().set("stamina", {});  // it is spent
+  MarchQueue(hunters[1]).data().set("stamina", {});  // the stamina has been spent
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const bool isRewarded =
       !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
@@ -219,7 +219,7 @@ void keepBattle(const Member& attacker, const Member& defender, bool isWon) {
 
 // A battle in which none of the player's soldiers take part: the stronger side wins.
 void raidWithoutPlayer(const Member& attacker, const Member& victim) {
-  constexpr double kFallen = 0.25;  // of those at home
+  constexpr double kFallen = 0.25;  // share of the soldiers at home
   const bool isWon = attacker.uinfo().totalFc() > victim.uinfo().totalFc();
   keepBattle(attacker, victim, isWon);
   if (!isWon || !isOwnAlliance(victim)) return;

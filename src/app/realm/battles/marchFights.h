@@ -21,7 +21,7 @@ Value toldOf(const Table& target);
 // Whether the march spares that alliance as an ally, even if it has only become one since the army
 // set out. Between kingdoms at war no ally is spared.
 bool spares(const MarchQueue& march, long long aid);
-// The player's own army, if it is one of them.
+// The player's own army, if it is among the marches.
 std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
 // The lord of the first march, with the soldiers of all of them.
 Fighter captainOf(const List<MarchQueue>& marches);

@@ -28,8 +28,8 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-// Strongholds and famous cities can be taken only while they are at war, and what belongs to
-// another kingdom while that is fought.
+// Strongholds and famous cities can be taken only while they are at war, and places in another
+// kingdom only during the war with that kingdom.
 bool isOpen(const MapObject& place, double time) {
   if (kingdomMapUtil::gSplitId(place.id()).kingdom)
     return module<conquestWarCtrl>().isFoughtIn(place.kingdomId());

@@ -16,7 +16,7 @@
 
 namespace {
 
-// ---- the silenced
+// ---- players and alliances that may not write
 
 // Each alliance has a list of its own.
 Table silencedBy() { return records("allianceBoards")["shielded"].table(); }

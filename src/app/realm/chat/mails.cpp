@@ -106,7 +106,7 @@ const FeatureEntry<Clockwork> clearing({[](double before, double now) {
   if (!timesBetween(before, now, kHour)) return;
   Table mails = module<mailMgr>().getMails().table;
   const int all = mails.size();
-  std::map<int, int> reports;  // by the kind of mail
+  std::map<int, int> reports;  // number of reports of each kind
   for (int i = all; i > 0; --i) {
     const Mail mail = mails[i];
     const int type = mail.property().mailType(), most = keptReports(type);

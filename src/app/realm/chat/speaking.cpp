@@ -38,7 +38,8 @@ chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
 // current one.
 void speakOneLanguage() {
   const std::string language = GameLanguageCopy.empty() ? "en" : GameLanguageCopy;
-  std::map<std::string, Value> sentences;  // in that language, by their text in any language
+  // The sentences in that language, by their text in any language.
+  std::map<std::string, Value> sentences;
   for (const Table::Entry& sentence : records("translations")["texts"].table()) {
     const Table translations = sentence.value["to"].table();
     const Value known =
@@ -287,7 +288,7 @@ const Rule noteStatus(chatCtrl::reportAllianceChatMsgStatus, [](const Value& msg
   return Answer();
 });
 
-constexpr int kKeptLines = 1000;  // of a channel: most of a day of constant talk
+constexpr int kKeptLines = 1000;  // lines kept of each channel: most of a day of constant talk
 
 }  // namespace
 

@@ -91,7 +91,8 @@ void tellEnd(const Building& building, int operateType, const Table& returned = 
       {{"optype", operateType}, {"returned", returned}, {"time", serviceFunctions::systemTime()}});
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
-  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it unlocks some
+  // The college unlocks technologies.
+  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");
   // The map shows the castle's level.
   if (building.bid() == BUILDID::CASTLE) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }

@@ -52,7 +52,7 @@ void boostFor(Building building, double seconds) {
   const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
   building.share(shareOf(building));
   const double output = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "output").num();
-  const double boosted = 2 * building.share() * output / 3600;  // a second
+  const double boosted = 2 * building.share() * output / 3600;  // per second
   if (boosted > 0) beginAt(building, now - waiting / boosted);
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
@@ -95,7 +95,7 @@ const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   for (const Value& end : {records("vip")["activeUntil"], records("dresses")["lastEnd"],
                            records("conquestWar")["winBuffEndTime"]})
     if (end.num() <= now) changed = std::max(changed, end.num());
-  std::map<int, double> shares;  // by kind
+  std::map<int, double> shares;  // by kind of building
   for (Building building : playerCity().getBuildList().values()) {
     const auto [share, isNew] = shares.try_emplace(building.bid());
     if (isNew) share->second = shareOf(building);

@@ -72,7 +72,7 @@ void moveUp(int from) {
 // A player who comes only a few times a day finds all places empty anyway, and gains nothing from
 // faster refining. So the time saved since the last order adds up to an extra piece now and then.
 void useSparedTime(const Value& mid) {
-  constexpr double kWhole = 1 - 1e-9;  // of a piece
+  constexpr double kWhole = 1 - 1e-9;  // counts as a whole piece, in spite of rounding errors
   double spared = workshop()["spared"].num() +
                   workshop()["unattended"].num() * module<stuffWorkshopCtrl>().getHaste();
   for (; spared >= kWhole; spared = std::max(0.0, spared - 1)) workshop()["done"].table().push(mid);

@@ -35,7 +35,7 @@ namespace {
 constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
 constexpr int kCheerTalent = 1;  // the kind that players can't choose
 
-constexpr double kHonour = 50;  // that a battle's winner takes from the loser in the ranking
+constexpr double kHonour = 50;  // what a battle's winner takes from the loser in the ranking
 constexpr double kWayHome = 1;  // seconds from the end of a battle until the player is home
 
 const allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }

@@ -10,7 +10,7 @@ struct Battle {
   double begin;         // server time
   bool isPostSeason = false;
   int match = 0;           // position among the battles at the same time
-  bool isPlayoff = false;  // of the older form, which has rewards of its own
+  bool isPlayoff = false;  // a battle of the older playoffs, which have rewards of their own
 };
 // Opens a battlefield and returns its kingdom. A battlefield that is already open stays as it is.
 int openBattle(const Battle& battle);

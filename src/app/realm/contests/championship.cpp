@@ -103,7 +103,7 @@ void once(const std::string& what, const Fn<void()>& act) {
 
 struct Match {
   long long red = 0, blue = 0;
-  int place = 0;  // among those of its round
+  int place = 0;  // the match's number in its round
   long long opponentOf(long long aid) const { return red == aid ? blue : red; }
 };
 
@@ -115,7 +115,8 @@ std::vector<Match> matchesOf(int round) {
   return matches;
 }
 
-constexpr int kBeforeChampionship = 9;  // the place of the player's match; no other battle has it
+// `place` of the player's match in the areas; no other battle has this number.
+constexpr int kBeforeChampionship = 9;
 
 // The stronger an alliance, the higher the group in which it soon plays.
 int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }

@@ -87,7 +87,7 @@ void noteFighters() {
   season().set("fighters", fighters);
 }
 
-// ---- the own alliance, on its way from match to match
+// ---- the player's alliance, on its way from match to match
 
 void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
 

@@ -33,7 +33,7 @@
 namespace {
 
 constexpr int kRankingPage = 20;
-constexpr const char* kName = "activity_name_9001034";  // of the war, in mails
+constexpr const char* kName = "activity_name_9001034";  // the war's name in mails
 
 Table war() { return records("conquestWar"); }
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
 constexpr int kNoPlace = -1;                        // the alliance had no place in a group
-constexpr const char* kName = "showdown_tips_001";  // of the competition, in mails
+constexpr const char* kName = "showdown_tips_001";  // the competition's name in mails
 
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -178,7 +178,7 @@ void noteAlliance() {
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
-// Records the share of their total power that the player has sent, as it was at that time.
+// Records which share of the player's total power has been sent, as of the time when it was sent.
 void noteShare() {
   Table sent = competition()["player"].table();
   const Member own = module<realmWorld>().own();
@@ -190,7 +190,7 @@ void noteShare() {
 // ---- scores and rewards
 
 constexpr int kPointsOfBattle = 3;
-constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // in a duel
+constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // for a duel
 
 // Battles that were won count first, then lanes, then the power that was destroyed.
 using Score = std::tuple<int, int, double>;

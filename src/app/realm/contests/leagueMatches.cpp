@@ -42,7 +42,7 @@ Table lanesIn(int round, AllianceId aid) {
   return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
 }
 
-// The stronger wins and goes on with what it has left.
+// The stronger fighter wins, and goes on with the power that is left.
 Table duel(Table atk, Table def) {
   double atkPower = atk["left"].num(), defPower = def["left"].num();
   double loss = std::min(atkPower, defPower) * 0.6;

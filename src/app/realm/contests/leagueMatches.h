@@ -11,7 +11,7 @@ namespace leagueMatches {
 Table arrangement(int round);
 // Returns the match in the form in which reqWarReport answers it.
 Table report(int round, AllianceId atkAid, AllianceId defAid);
-Table own(int round);  // that of the player's alliance
+Table own(int round);  // the match of the player's alliance
 int lanesWon(const Table& match, AllianceId aid);
 // Return the enemy power that one side of a duel, or an alliance in a match, has destroyed.
 double destroyedIn(const LeagueDuel& duel, bool byAttacker);

@@ -7,8 +7,8 @@
 struct Phases {
   Table times;                           // {stateEndTime, allianceStateEndTime}
   bool (*isBattling)();                  // whether `allianceStateEndTime` applies
-  void (*advance)(double time);          // to the next state, which starts at `time`
-  void (*advanceAlliance)(double time);  // to the battle, or from it
+  void (*advance)(double time);          // begins the next state at `time`
+  void (*advanceAlliance)(double time);  // begins or ends the alliance's battle
 };
 
 // Ends the states and battles that are over by `now`, one after another. Returns whether there were

@@ -5,7 +5,7 @@
 
 // Returns an officer other than the player who can sign the alliance up; 0 if there is none.
 long long otherOfficer();
-void appointToPyramid(long long uid, int slot);  // 0: to none
+void appointToPyramid(long long uid, int slot);  // slot 0: the member fights in no team
 int pyramidFighters(int slot);                   // number of members appointed to the slot
 // Returns how many members could still be appointed, to any slot.
 int pyramidReserve();

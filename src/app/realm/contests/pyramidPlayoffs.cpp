@@ -34,7 +34,9 @@ constexpr int kSemifinal = 4, kFinal = 5;
 constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kPreparing = kHour / 2, kBetween = 30 * kDay;
 constexpr int kAlliances = 32;
-constexpr int kBehindChampionship = 10;  // whose matches have the same time
+// Keeps the numbers of these matches apart from those of the championship, which have the same
+// time.
+constexpr int kBehindChampionship = 10;
 
 const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 Table playoffs() { return records("pyramidWar")["playoffs"].table(); }

@@ -31,7 +31,7 @@ const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report)
                        mailFunctions::getIsPlayerAttack(ownUid(), data["battleInfo"]);
   if (prizes.empty() || !isTaken || !module<realmWorld>().own().minfo().aid()) return;
   Table kingdom = records("kingdomMap");
-  Table times = kingdom["royalPrizes"].table();  // of the last prizes, by the place
+  Table times = kingdom["royalPrizes"].table();  // when each place last brought prizes
   const double now = serviceFunctions::systemTime(), last = times[target["id"].text()].num();
   if (last > 0 && last <= now && !isNewWeek(last, now)) return;
   times.set(target["id"].text(), now);

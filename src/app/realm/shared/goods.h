@@ -19,7 +19,8 @@ bool payList(const Table& list);
 std::string_view payWork(const Table& costList, double seconds, int operateMode,
                          bool isArmy = false);
 
-// Uses up one of the finds that make monsters drop more. Returns false if the player has none left.
+// Uses up one of the extra finds that the player's items have brought. Returns false if the player
+// has none left.
 bool useFind();
 
 // Brings soldiers to the hospital, as far as it has room. Returns how many found a bed.

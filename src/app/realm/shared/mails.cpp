@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr double kHeavyLoss =
-    0.2;  // of the enemy's soldiers: a loser who killed fewer lost heavily
+// A loser who has killed less than this share of the enemy's soldiers has lost heavily.
+constexpr double kHeavyLoss = 0.2;
 
 int sourceOf(int mailType, bool isAttacker, bool isWin) {
   using namespace gMailSource;
@@ -53,7 +53,7 @@ double countOf(const Table& left) {
   return count;
 }
 
-// What happened to `num` of the soldiers of a kind. Their armies bear the losses likewise.
+// The part of `troop` that belongs to one army: `num` soldiers, with the same share of losses.
 ReportedTroop partOf(const ReportedTroop& troop, double num) {
   const double all = troop.survive() + troop.fallen(),
                left = std::floor(num * troop.survive() / all),

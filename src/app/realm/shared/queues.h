@@ -9,7 +9,6 @@ namespace queues {
 Queue start(int qtype, double seconds, const Table& data = {});
 // Adds time to a queue, or starts it if it isn't running.
 void extend(int qtype, double seconds);
-// Takes time off a queue.
 void shorten(int qtype, double seconds);
 void cancel(const Queue& queue);
 // Returns when the next queue ends; infinity if none is running.

@@ -216,7 +216,7 @@ std::string_view bid(AuctionOffer offer, double gold) {
 
 const Rule bidMore(salesRoomAgCtrl::sendAddPlusMsg, [](int shopID, double gold) -> Answer {
   if (settle(serviceFunctions::systemTime())) push(kReturn);
-  std::string_view error = kHasChanged;  // it has ended
+  std::string_view error = kHasChanged;  // the offer has ended
   for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
     if (offer.shopID() == shopID) error = bid(offer, gold);
   if (error == gErrDef::Err_None) return {kReturn};

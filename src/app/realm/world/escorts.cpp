@@ -122,7 +122,7 @@ const FeatureEntry<MarchEnd> thanks(
 // Allies have as many carts a day as the player may escort. Players with a low castle aren't asked.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kPause = 86400.0 / ESCORT_ASSIST_DAY_MAX, kPatience = 2 * 3600;
-  constexpr int kLevelsOfCart = 6;  // of the castle
+  constexpr int kLevelsOfCart = 6;  // castle levels for each level of the cart
   const auto alliance = ownAlliance();
   if (!timesBetween(before, now, kPause) || !alliance || !invitations().isEmpty() ||
       playerCity().getCastleLv() < ESCORT_CITYLEVEL_MIN)

@@ -8,10 +8,11 @@ namespace marchNews {
 void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
 void removed(const MarchQueue& march);   // `march` is its last state
-void weakened(const MarchQueue& march);  // it has lost soldiers
+void weakened(const MarchQueue& march);  // the army has lost soldiers
 // The army of the alliance's event, of which the watch tower has a list of its own.
 void raidersCame(const MarchQueue& march);
 void raidersLeft(const MarchQueue& march);
-void raidersTurned(const MarchQueue& before, const MarchQueue& march);  // to another place
+// The army of the event turns to another place.
+void raidersTurned(const MarchQueue& before, const MarchQueue& march);
 
 }  // namespace marchNews

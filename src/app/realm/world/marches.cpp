@@ -222,7 +222,7 @@ void setOut(MarchQueue rally, double at) {
       continue;
     }
     joined.to(rally.to());
-    joined.moveTime(rally.moveTime());  // from there the way home is as long
+    joined.moveTime(rally.moveTime());  // the way home is as long as the rally's way to the target
     begin(joined, moveLineStatusTypeMoving, rally.moveTime(), at);
   }
   marchNews::updated(rally);
@@ -481,7 +481,7 @@ void marches::advance(double now) {
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);
-    if (march && march->statusEndTime() > at) continue;  // it was sent home just before
+    if (march && march->statusEndTime() > at) continue;  // `passTo` has just sent the army home
     if (march) {
       goOn(*march, at);
     } else if (workEnd <= pauseEnd) {
@@ -524,9 +524,9 @@ void marches::turnBack(MarchQueue march, double at) {
   const bool isLeft = march.statusEndTime() > at;  // before its way or its work has ended
   const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
-  if (isUnderWay)  // it may have been sped up
+  if (isUnderWay)  // the army may have been sped up
     march.moveTime(march.statusEndTime() - march.statusStartTime());
-  if (march.status() == moveLineStatusTypeRally) way = 0;  // it was still in the city
+  if (march.status() == moveLineStatusTypeRally) way = 0;  // the army was still in the city
   if (march.isWorking()) {
     if (const auto harvest = harvestOf(march, at, !isLeft)) march.data().set("gathered", *harvest);
     if (march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());

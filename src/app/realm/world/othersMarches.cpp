@@ -76,7 +76,7 @@ constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 // Returns how many soldiers a lord can have in total.
 double soldiersOf(const Member& lord) {
   constexpr int kUsualKind = 405;
-  constexpr double kInSoldiers = 0.25;  // of a lord's power
+  constexpr double kInSoldiers = 0.25;  // share of a lord's power
   return lord.uinfo().totalFc() * kInSoldiers /
          armyltCtrl::armyAttr(kUsualKind, ARMY_ATTR::POWER).num(1);
 }
@@ -222,7 +222,7 @@ void joinPlayer(double now) {
   for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
     if (rally.status() != moveLineStatusTypeRally) continue;
     Table data = rally.data();
-    const double since = rally.statusStartTime() - kJoinPause / 2;  // the first comes sooner
+    const double since = rally.statusStartTime() - kJoinPause / 2;  // the first ally comes sooner
     const double asked = std::max(data["askedTime"].num(since), now - kLongestRally);
     for (double next = asked + kJoinPause; next <= now; next += kJoinPause) {
       data.set("askedTime", next);
@@ -371,7 +371,7 @@ void storm(long long aid, double now) {
                 take(standing), now);
 }
 
-// ---- the player's city is coveted, too
+// ---- attacks on the player's city
 
 // A lord who isn't stronger than the player sends a scout. Beginners are left alone.
 void spyOut(double now) {
