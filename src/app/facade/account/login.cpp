@@ -106,7 +106,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               const std::string& showMsg, bool haveCancelBtn,
                                               Fn<void()> btnYesCall) {
   VornDCloseLoading();
-  VornDCloseSwitcherView();  // that of a quick login would cover the box
+  VornDCloseSwitcherView();  // the cover of a quick login would also hide the box
   std::string source = failType.empty() ? "loginFail" : failType;
   if (source == "networkTimeout") sdkHooks().logEvent(TDonEvent::network_error, {});
   if (source == "loginTimeout") sdkHooks().logEvent(TDonEvent::connect_error, {});

@@ -40,8 +40,8 @@ class clientEventMgr : public PlayerModule {
   // Rebuilds the entries of the events that the configuration describes, and returns all entries.
   const std::map<int, EventDescriptor>& getCommonEventList();
   const EventDescriptor* getCommonEventList(int eid);
-  // Those of the given ids that are listed, in the order of the centre: new events first, then
-  // open, upcoming and closed ones.
+  // The given events that are listed, in the order of the centre: new events first, then open,
+  // upcoming and closed ones.
   std::vector<int> getSortTblByCeHua(const std::vector<int>& oriKeys) const;
   NewAndRedPointInfo getNewAndRedPointInfo(int eid) const;
   std::vector<NewAndRedPointInfo> getNewAndRedPointInfo() const;
@@ -54,7 +54,7 @@ class clientEventMgr : public PlayerModule {
   static bool judgeIsOpen(int eid, bool popTip = false);
   struct Click {
     bool trigger = false;  // the event has something to open
-    bool limit = false;    // but the castle's level is too low
+    bool limit = false;    // the castle's level is too low for the event
   };
   // Opens what belongs to the event. `entrance` tells where the tap was, for analytics.
   static Click singleClickEvent(int eid, const Value& entrance);

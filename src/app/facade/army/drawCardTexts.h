@@ -18,7 +18,8 @@ struct TicketColors {
 // The number of tickets that the player has for draws of that type.
 std::string VornDGetDrawCardItemCountOwnText(int heroDrawType, const TicketColors& colorStyle = {});
 
-// The caption of a draw button; with `ifAgain`, of the one shown after a draw.
+// The caption of a draw button; with `ifAgain`, the caption of the button that is shown after a
+// draw.
 std::string VornDGetDrawCardTimesText(int heroDrawType, int times, bool ifAgain = false);
 std::string VornDGetTimeText(int times, bool ifAgain = false);
 

@@ -12,7 +12,7 @@
 
 class soldierItem : public baseView {
  public:
-  // `specialInfo` is that of armyCtrl::getArmySpecialInfo.
+  // `specialInfo` is the result of armyCtrl::getArmySpecialInfo.
   void initData(ArmyId armyId, const std::optional<ArmySpecialInfo>& specialInfo = {});
   // The node that shows a part, by its plain name; null where the layout has none.
   Node* getMember(std::string_view name) const;

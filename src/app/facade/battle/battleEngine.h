@@ -17,7 +17,7 @@ class battleEngine : public Context {
 
   // Marks the groups that start with a buff. `buffs` has an entry for each of them, by group.
   virtual Tab tabShowStartBuff(const Table& buffs);
-  // Moves a hero's head to its place beside the others of that side.
+  // Moves a hero's head to its place beside the other heads of the same side.
   Tab tabShowHeroHeadAni(bool isAtk, int index, const Ref<Node>& item);
   virtual Tab tabPlayWinCheer();
   // Shows the result. Outputs "replay" if the player wants to see the battle again.

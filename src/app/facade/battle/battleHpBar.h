@@ -8,7 +8,7 @@
 
 class battleHpBar : public basePanel {
  public:
-  void setHpBarStyle(std::string_view style);  // "blue", or anything else
+  void setHpBarStyle(std::string_view style);  // "blue"; anything else gives a red bar
   using basePanel::initData;
   void initData(const Args& data) override;  // the current and the full hit points
   void updateHp(double hp, bool ifUseAni = false);

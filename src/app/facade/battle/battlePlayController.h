@@ -21,7 +21,8 @@ class battlePlayController : public Context {
   double getDefaultTimeScale() const { return 1; }
   void setPlayRadioX1() { setPlayRadio(1); }
   void setPlayRadioX2() { setPlayRadio(2); }
-  // Plays one step slower or faster, within limits; multiplies the speed above.
+  // Plays the battle one step slower or faster, within limits. `getPlayRadio` doesn't change: the
+  // battle's speed is the product of both.
   void decreaseRps();
   void increaseRps();
 

@@ -11,12 +11,14 @@
 // Requests a replay, which arrives as MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON. Flows use
 // `tabReplayInfo` instead.
 Request VornDGetReplayInfo(const Value& recordKey);
-// Outputs that message; an empty record if the server refuses, and nothing if no answer comes.
-// Replays are requested one at a time, so that no flow gets the answer meant for another.
+// Outputs the content of that message, an empty record if the server refuses, or nothing if no
+// answer comes. Replays are requested one at a time, so that no flow gets the answer meant for
+// another.
 Tab tabReplayInfo(const Value& recordKey);
 // Outputs {replayData, index, ifDataGotton, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);
-// Outputs a list of these in the order of the keys. Stops at the first that gets no answer.
+// Outputs a list of such records in the order of the keys. Stops at the first key that gets no
+// answer.
 Tab gTabGetMultiBattleReport(const Table& reportKeyList);
 
 // ---- watching
@@ -48,5 +50,5 @@ bool gBattleSkipState(const Value& fightEventId);
 
 // Whether battles against the computer are shown as films.
 bool gIsShowNewBattle();
-// Creates the screen for that battle without showing it.
+// Creates the screen that shows the battle of a replay, but doesn't open it.
 Handle<basePanel> gCreateBattleView(const Value& replayData);

@@ -82,8 +82,7 @@ class chatAudioMgr : public chatBaseMgr {
                                           const std::string& remoteIdentifier);
 
  protected:
-  // ---- where the messages are kept, and how they show their state; the older chat has it
-  // differently
+  // ---- where the messages are kept, and how they show their state; the older chat overrides this
   virtual Ref<ChatRows> rowsOf(const ChatPlace& place) const;
   virtual int netStatusOf(const ChatRecord& record) const { return record.netStatus(); }
   virtual void setNetStatus(ChatRecord record, int netStatus) const;

@@ -451,7 +451,7 @@ void chatDataMgr::refreshLanguage() {
     Ref<ChatRows> rows = getData(channel, gChatSet::TOTAL);
     for (ChatRecord row : *rows) {
       translations.showOrigin(row, quietly);
-      row.tHtmlText({});  // it was in the previous language
+      row.tHtmlText({});  // the text was in the previous language
       if (!row.isSelf().isTrue() && row.translation().isTable())
         translations.refreshTranslation(row, quietly);
     }

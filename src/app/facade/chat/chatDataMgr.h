@@ -73,7 +73,8 @@ class chatDataMgr : public chatBaseMgr {
   // ---- adding
 
   void addChatData(const ChatBatch& batch);
-  // Marks an own message as sent when `record` is the server's copy of it; false when it is none.
+  // Marks a message of the player's as sent if `record` is the server's copy of it. Returns false
+  // if `record` is no such copy.
   bool updateIfExistSending(const ChatPlace& place, const ChatRecord& record);
   void updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord);
   void onLoadSuccess(const Table& payload);
@@ -102,7 +103,7 @@ class chatDataMgr : public chatBaseMgr {
   Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
   void pushChatChannelInfo();
   Value popChatChannelInfo();
-  // Call when the chat with that table has closed. It may have been below others.
+  // Call when a chat has closed, with the table that it set. Other chats may have covered it.
   void leaveChatChannel(const Table& info);
 
   // ---- the channel chosen on the main screen
@@ -138,8 +139,8 @@ class chatDataMgr : public chatBaseMgr {
   Ref<ChatRows> getKingdomEscortData() { return feed(gChatChannel::ESCORTKINGDOM); }
   Ref<ChatRows> getAllianceEscortData() { return feed(gChatChannel::ESCORTALLIANCE); }
   void cleanEscortData();
-  // Which log is shown, a gEscortIntelChannel. With nothing, it is read from the player's settings
-  // again.
+  // Sets which log is shown, a gEscortIntelChannel. With nothing, the choice is read from the
+  // player's settings again.
   void setEscortChannel(const Value& channel) { escortChannel_ = channel; }
   Value getEscortChannel();
   void saveEscortChannel();

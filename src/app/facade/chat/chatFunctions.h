@@ -12,7 +12,7 @@
 
 namespace chatFunctions {
 
-// ---- the player himself; nothing while he isn't known
+// ---- the player who is logged in; nothing before the login
 Value getSelfId();
 Value getSelfImageId();
 Value getSelfAvatar();
@@ -89,7 +89,7 @@ std::optional<PlayerMenu> getMenuDataForAllianceChat(const ChatRecord& record, b
 PlayerMenu getMenuDataForEscortLog(const ChatRecord& record);
 PlayerMenu getMenuDataForSelf(const ChatRecord& record, bool isSDK = false);
 Table getMenuDataForSDK(const ChatRecord& record);
-// The text of a button; `index` counts those of the same kind from 1.
+// The text of a button; `index` counts the buttons of the same kind from 1.
 std::string getMenuName(int id, const PlayerMenu& other = {}, int index = 0);
 // Shows the older menu and returns its panel; nothing if there is no menu.
 Value ShowPlayerMenu(const ChatRecord& record);

@@ -68,7 +68,7 @@ void chatMsgMgr::registerMessageListener() {
                    });
 }
 
-// ---- players whose messages only the player blocks
+// ---- blocking a player, whose messages then disappear for this player only
 
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
   ask(i18n("common_text_512", {{"name", message["nickName"]}}),

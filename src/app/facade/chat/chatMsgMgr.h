@@ -19,11 +19,11 @@ class chatMsgMgr : public chatBaseMgr {
  private:
   void tellOf(const char* key, const Table& message) const;
 
-  // ---- what only the player himself no longer reads
+  // ---- blocking a player, whose messages then disappear for this player only
   void msgRequesShieldUser(const Table& message);
   void msgRequestUnShieldUser(const Table& message);
 
-  // ---- the alliance's list of those who may not speak
+  // ---- the players whom the alliance has silenced
   void msgRequesForbidUser(const Table& message);
   void msgReqOperateShieldList(const Table& message);
 

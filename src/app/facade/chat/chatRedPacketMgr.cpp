@@ -76,7 +76,7 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // another one may be waiting
+  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // more packets may be left
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

@@ -116,7 +116,7 @@ void chatSendMgr::reset() {
   forgetReports();
 }
 
-// ---- leave to send
+// ---- whether a message may be sent
 
 bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
   double now = std::floor(steadyTime());
@@ -151,7 +151,7 @@ bool chatSendMgr::checkReportMsg(const Value& chatId) {
   return true;
 }
 
-// ---- the line that shows at once
+// ---- the line that is shown immediately
 
 ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   int channel = param.place.chatChannel;
@@ -221,7 +221,7 @@ void chatSendMgr::sendMessage(SendingMessage message, const Table& to) {
   if (!deliver(echo)) setNetStatus(echo, gChatNetStatus::warn_sending);
 }
 
-// ---- no copy from the server
+// ---- lines that the server hasn't confirmed
 
 void chatSendMgr::sendMsgTimeOutManage(long long index, const ChatPlace& place) {
   sendTimer_.after(deltaCheckSendTime, [this, index, place] { sendMsgTimeOut(index, place); });

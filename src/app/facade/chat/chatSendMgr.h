@@ -42,7 +42,7 @@ class chatSendMgr : public chatBaseMgr {
  public:
   void reset() override;
 
-  // ---- leave to send; a refusal is told to the player
+  // ---- whether a message may be sent; if not, the player is told
 
   // Whether enough time has passed since the last message of that gChatSendIntervalType. If not,
   // tells the player.
@@ -69,8 +69,8 @@ class chatSendMgr : public chatBaseMgr {
   // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
   static Request sendToChannel(int chatChannel, const Table& content, int contentType);
 
-  // Does all of this: shows the line, scrolls the list down to it and sends the content. `to` is
-  // the recipient of a mail {target} or room message {crid}.
+  // Sends a message in one call: shows the line, scrolls the list down to it and sends the content.
+  // `to` is the recipient of a mail {target} or room message {crid}.
   void sendMessage(SendingMessage message, const Table& to = {});
   // Sends a line that is already shown. Returns false if there is nobody to send it to.
   bool deliver(ChatRecord data);

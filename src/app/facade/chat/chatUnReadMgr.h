@@ -31,7 +31,8 @@ class chatUnReadMgr : public chatBaseMgr {
   // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 
-  // ---- loading all of it, page after page towards the present; once a login for each channel
+  // ---- loading all unread messages, page by page, the oldest first; once per login for each
+  // channel
 
   // Starts loading; returns the request for the first page.
   Request requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);

@@ -34,7 +34,7 @@ class cityBuildTopTip : public View {
 class cityBuildTopTipHand : public View {
  public:
   void initWithIndex(int index) { index_ = index; }
-  int index() const { return index_; }  // for the owner
+  int index() const { return index_; }  // kept for the owner, who set it
   void onEnter() override;
   void onExit() override;
   void showTopTipHandEffect();

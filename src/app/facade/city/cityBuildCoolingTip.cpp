@@ -34,7 +34,7 @@ constexpr Barracks kBarracks[] = {
     {BUILDID::BARRACKS, "icon_main_build_07.png"},
     {BUILDID::CHARIOT_PLANT, "icon_main_build_02.png"},
     {BUILDID::ELITE_PALACE, "icon_Elite_train.png"},
-    {BUILDID::DRILL_GROUDS, "icon_main_build_03.png"},  // the soldiers it promotes
+    {BUILDID::DRILL_GROUDS, "icon_main_build_03.png"},  // promotes soldiers
 };
 
 std::string nameOf(const technologyCtrl::Studying& studied) {

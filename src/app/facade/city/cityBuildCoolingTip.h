@@ -58,10 +58,10 @@ class cityBuildCoolingTip : public buildingProgressTip {
 
   Table record_;  // as passed to `initData`
   Progress shown_;
-  Value work_;  // what the bar names; a workshop starts the next piece by itself
+  Value work_;  // what the building is making; a workshop starts the next piece by itself
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
   std::optional<int> qtype_;
-  std::string doing_;  // the entity's state that the bar shows
+  std::string doing_;  // the building's state that the bar shows
   TimerId timeHandler_ = 0;
 };

@@ -23,7 +23,7 @@ struct CityTile;
 PlayerModule* VornDGetCtrl(std::string_view ctrlName);
 PlayerModule* VornDGetModule(std::string_view moduleName);
 
-// Both editions' buildings follow the same rules and are described alike.
+// Both editions use the same rules and descriptions of buildings.
 cityBase& gCityCtrl();
 namespace gCityltCtrl = zym_cityltCtrl;
 namespace gBuildLogic = buildLogic;

@@ -28,7 +28,7 @@ void VornDUpdateBuildingBg2(Node& self, const Node& bottomPanel, double designH 
 struct BuildName {
   std::string name;
   Point pos = {};
-  Fn<bool()> isBusy = {};  // whether it is training troops or being built; it then shows no name
+  Fn<bool()> isBusy = {};  // whether the building is at work; its name is then hidden
 };
 // Makes `target`, a part of a building, show its name while the city shows names.
 void VornDShowNameOnTouchEvent(Node& target, const BuildName& param);

@@ -12,7 +12,7 @@
 namespace facebookFriendModule {
 
 void init();
-void getJoinedFriends();                    // those who play; MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED
+void getJoinedFriends();  // friends who play; MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED
 void getFBAllFriends(bool isNext = false);  // …_ALLFRIENDS with the first page, or …_ALLNEXTFRIENDS
 // Asks friends for help. `ids` is a list separated by commas.
 void call4HelpFB(const std::string& message, const std::string& ids);

@@ -10,7 +10,8 @@ namespace notificationManager {
 
 void registerNotification();  // iOS needs this before the app shows any
 void addNotification(const Notification& notification);
-// `increment` distinguishes several notices of one kind, as it did when they were added.
+// `increment` is the number with which the notice was added; it distinguishes notices of the same
+// kind.
 void removeNotification(std::string_view key, int increment = 0);
 void removeAllNotification();
 

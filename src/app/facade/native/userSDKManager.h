@@ -143,7 +143,7 @@ void loadHtmlForTest(const std::string& html);
 void preloadH5();
 void scoreInAppStore();
 
-// ---- what waits for the player there
+// ---- unread messages on the SDK's pages
 
 struct MessageCount {
   int bbsCount = 0, serviceCount = 0, noticeCount = 0;

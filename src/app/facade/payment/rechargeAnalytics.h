@@ -9,7 +9,7 @@
 
 namespace paymentManager {
 
-inline constexpr int kRechargeLog = 401;  // the number with which these events begin
+inline constexpr int kRechargeLog = 401;  // the first digits of these events' numbers
 
 // Reports one step. `action` is a gRechargeActionEnumV3, `entrance` a gRechargeEntranceEnumV3. A
 // requested purchase is remembered, so that later steps can find its entrance by the pack.

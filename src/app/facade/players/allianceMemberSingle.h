@@ -16,16 +16,16 @@ class allianceMemberSingle : public memberRow {
   void setMailCallback(Fn<void()> callback);
   void dark();
   void unDark();
-  void resetPanelPos();  // back to where the layout has it
+  void resetPanelPos();  // moves the card back to its place in the layout
   double getItemHeight() const { return touchArea_->height(); }
 
-  // ---- the second edition's cards hang together
+  // ---- the second edition draws the cards as signs that hang from each other
   virtual void setPanelTouchPosY(double) {}  // the height above its position in the layout
   virtual void setLinkHide(bool /*isShown*/) {}
   virtual void setLinkFigure(bool /*isShown*/) {}
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- what differs in the second edition
   virtual void initCfg() {}
   struct Flags {
     const char *gray = "common_alliance_txt07.png", *noAlliance = "common_alliance_txt08.png",

@@ -134,7 +134,7 @@ class lordSelectView : public touchBaseView {
           }));
     };
     if (!isNewSearch_) return void(ask());
-    found_ = Table();  // of the last search
+    found_ = Table();  // removes the results of the last search
     applyData();
     awaitContents(*this, list_->scroll(), ask);
   }

@@ -37,7 +37,7 @@ class memberRow : public basePanel {
 
   struct CastleLevel {
     int lv = 0;
-    bool isWar = false;  // beyond the usual levels
+    bool isWar = false;  // `lv` is a war level, which follows the highest usual level
   };
   CastleLevel castleLevel() const;
 

@@ -13,7 +13,7 @@ bool VornDMatchCondition(const Table& conditionData);
 // Why a chapter or a building keeps something locked; "" for any other condition.
 std::string VornDGetLockTip(const Table& conditionData);
 
-bool VornDCheckUiBottom();  // the bar at the bottom
+bool VornDCheckUiBottom();  // whether the bar at the bottom is unlocked
 // Whether the button is unlocked. If not, tells the player what is missing.
 bool VornDCheckMainUiBtnUnlock(std::string_view componentKey);
 bool VornDCheckMainUiBtnVisible(std::string_view componentKey);

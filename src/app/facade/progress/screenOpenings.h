@@ -17,7 +17,7 @@ void openArena();
 void openOfBuilding(BuildingId bid, std::string_view screen);
 // Shows a building in the city, with what can be done there, and closes every screen.
 void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId);
-// `level` is that of the hospital that was tapped, by default that of the first one.
+// `level` is the level of the hospital that was tapped, by default the first hospital's.
 void openHospital(const Value& level = {});
 // Shows the attackers to strike back at, or a tip during a war.
 void openCounterAttack();

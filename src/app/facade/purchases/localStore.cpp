@@ -57,7 +57,7 @@ void sell(const std::string& sku, const std::string& orderID) {
 }
 
 void offer(const std::string& sku, const std::string& orderID) {
-  VornDCloseLoading();  // it would cover the box
+  VornDCloseLoading();  // the loading sign would cover the box
   VornDShowMsgBox(i18n("store_practice", {{"price", priceOf(sku)}}), i18n("common_text_282"),
                   i18n("common_text_185"), [=](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES) return sell(sku, orderID);

@@ -65,7 +65,7 @@ void ask(const Tab& request, PackId rid) {
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
     if (!isGranted(reply)) endPurchase();
-    if (!isGranted(reply)) return tellFailure(rid);  // it may no longer be on sale
+    if (!isGranted(reply)) return tellFailure(rid);  // the pack may no longer be on sale
     if (reply["goods"].isNothing()) {
       const std::string orderID = reply["orderID"].text();
       return purchase(rid, orderID.empty() ? createOrderID() : orderID);

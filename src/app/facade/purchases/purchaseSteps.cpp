@@ -96,6 +96,7 @@ void paymentManager::tellDelay(std::string_view reason) {
 
 void paymentManager::showGoods(PackId rid, const Value& goods) {
   refreshScreens({{"result", true}, {"rid", rid}});
-  // Above the screens that open on the purchase's own messages, which follow its answer.
+  // Waits for the end of the frame. The purchase's messages may open screens, and the goods are
+  // shown above them.
   Stage::get().atFrameEnd([=] { VornDShowRewardPanel(rid, goods); });
 }

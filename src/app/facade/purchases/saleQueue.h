@@ -12,14 +12,14 @@ namespace paymentManager {
 // ---- the sales: records, or texts of them
 
 inline std::vector<Value> noFinishedList;             // waiting to be sent, the oldest first
-inline std::vector<Value> transationToReWhenRelogin;  // sent, but nothing has come of it yet
+inline std::vector<Value> transationToReWhenRelogin;  // sent, but not settled yet
 
-// ---- how far their way is open
+// ---- what the queue waits for
 
 inline bool isInit = false;            // the store is connected and has reported its prices
 inline bool canPost2Server = false;    // the player is in the game, so receipts can be sent
 inline bool loadNoFinishDone = false;  // the store has reported its unconfirmed sales
-inline bool recentFinishFlag = false;  // those are settled, so new purchases may begin
+inline bool recentFinishFlag = false;  // these sales are settled, so new purchases may begin
 
 // Each fulfils one of the conditions above. Once all are met, the queue starts.
 void start2Loop4FinishTransaction();

@@ -37,7 +37,7 @@ constexpr double kItemWidth = 70;
 constexpr double kWayUp = 30, kWayDown = 260;         // from the middle of the screen
 constexpr double kRiseSpeed = 300, kFallSpeed = 650;  // points a second
 constexpr double kRest = 0.15;
-constexpr double kFadeShare = 1.5;  // of the fall, which ends before the item has faded
+constexpr double kFadeShare = 1.5;  // fading takes so many times as long as the fall
 enum Layer { kFalling = 1, kRising = 2 };
 
 }  // namespace

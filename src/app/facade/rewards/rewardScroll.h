@@ -18,7 +18,7 @@ struct RewardScrollParam {
 };
 
 struct RewardScroll {
-  Ref<eventTable> list;  // of {data = reward}
+  Ref<eventTable> list;  // its rows are {data = reward}
   Handle<commonLayout> layout;
 };
 

@@ -9,7 +9,7 @@
 #include "app/state/city/cityBase.h"
 
 // ---- the map that is shown
-bool VornDIsLookMyKingdom();  // false only while the map shows another one
+bool VornDIsLookMyKingdom();  // false only while the map shows another kingdom
 // Whether the player is watching a pyramid war without taking part in it.
 bool VornDIsWatchingPyramidBattle();
 Value VornDClickFromKingManager();

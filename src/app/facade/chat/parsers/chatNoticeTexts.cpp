@@ -93,7 +93,7 @@ std::string hegemonOpens(const Notice& n) {
               {{"build", build.isNothing() ? "NA" : hegemonRead::getName(build.integer())}});
 }
 
-// ---- the lucky and the generous
+// ---- blessings, red packets, auctions, posts
 
 std::string luckyBlessing(const Notice& n) {
   std::string des;
@@ -267,7 +267,7 @@ std::string spanText(const Notice& n) {
 std::string chatNotices::textOfKey(const ChatContent& content) {
   Notice n(content);
   std::string kind = content.kingdomMsgType().text();
-  // Adds the kingdom to a name, unless it is the player's own.
+  // Adds the kingdom to a name, if the notice has one.
   auto away = [&](const char* name) {
     Value kid = n.v["sourceKid"];
     return n.v[name].text() + (kid.num() != 0 ? "#" + kid.text() : "");

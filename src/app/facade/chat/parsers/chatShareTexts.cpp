@@ -38,7 +38,7 @@ constexpr int kScouts[] = {
     CLOUD_PEAK_WAR_SCOUTED_SUCCESS,
     SCOUT_NEUTRAL_BUILD_SUCCESS,
 };
-constexpr int kScoutsOf[] = {5, 8, 13};  // how many of them each ReportRules knows
+constexpr int kScoutsOf[] = {5, 8, 13};  // how many of `kScouts` each ReportRules knows
 
 constexpr int kBattles[] = {
     ATTACT_CITY_VICTORY,

@@ -56,9 +56,9 @@ class Search {
     return value;
   }
 
-  // Finds the next place of a letter, and the number after it. The search asks from ever later
-  // positions, mostly with the same answer; keeping that makes its time proportional to the length
-  // of the text.
+  // Finds the next place of a letter, and the number after it. Keeps the last answer, which usually
+  // still holds for the next, later position. The whole search therefore takes time in proportion
+  // to the length of the text.
   class Letter {
    public:
     Letter(const Search& search, char letter) : search_(search), letter_(letter) {}

@@ -24,7 +24,7 @@ class chatDataClient : public Object {
   // ---- what the native screen asks: {requestId, parameter}
 
   void sendMessage(const Table& data);
-  void getMessage(const Table& data);  // takes the parameter itself, with the id added
+  void getMessage(const Table& data);  // takes the fields of the parameter and the id in one record
   void requestUnReadInfo(const Table& dataJson);
   void getLuckyPackInfo(const Value& requestId, const Value& rid);
   void claimLuckyPack(const Value& requestId, const Table& redPacketInfo);
@@ -59,5 +59,5 @@ class chatDataClient : public Object {
   bool isReqViewRedPacket_ = false;
 };
 
-// Reopens the native chat when that panel has closed; with "openLBS", the one of the war zone.
+// Reopens the native chat when that panel has closed; with "openLBS", the chat of the war zone.
 void reopenNativeChat(std::string_view panel, const char* operation = "OpenChat");

@@ -56,7 +56,8 @@ void setHornCountAndPrice(const Value& requestId, const Table& data);
 void setPlayerInfo(const Value& requestId, const Table& playerInfo);
 void setPopupItems(const Value& requestId, const Table& items);
 
-// ---- from there: {name, isDelay, args}; a delayed one waits for the next return to the foreground
+// ---- calls from the native side: {name, isDelay, args}; a delayed call waits until the game
+// returns to the foreground
 
 void registCallBackFunc();
 void chatSDKManager_SDK2ClientCallBack(const Value& text);
