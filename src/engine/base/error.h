@@ -13,7 +13,7 @@
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
-  // The calls that led to it, the innermost first.
+  // The calls that led to the error, the innermost first.
   std::string trace() const { return places_.text(1); }
 
  private:

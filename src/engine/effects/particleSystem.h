@@ -82,7 +82,7 @@ class ParticleSystem : public Node {
   Follow follow_ = Follow::Relative;
   int total_ = 0;
   double elapsed_ = 0, owed_ = 0;
-  unsigned seed_;  // its own, so that two of a kind don't move alike
+  unsigned seed_;  // different for each node, so that two equal effects don't move alike
   TimerId timer_{};
   bool isEmitting_ = true;
   bool removesItself_ = false;

@@ -48,7 +48,7 @@ class DeviceTexture : public Texture {
   void create();
   void clear(int width, int height);
   void sample();
-  // Tells whether there were any.
+  // Returns whether there were any patches.
   bool uploadPatches();
 
   unsigned name_ = 0;

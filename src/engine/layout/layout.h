@@ -24,7 +24,7 @@ Ref<TimelineData> layoutTimeline(std::string_view name);
 
 // Forgets what was read, so that changed files, texts and directions show.
 void clearLayouts();
-// The same when no files were added or removed: their folder isn't searched again.
+// Like `clearLayouts`, for when no files were added or removed: their folder isn't searched again.
 void rereadLayouts();
 void clearLayout(std::string_view name);
 

@@ -35,7 +35,6 @@ struct HttpAnswer {
   HttpFields headers;  // with names in lower case
 
   bool isCompleted() const { return error.empty(); }
-  // Completed with a 2xx status.
   bool isFine() const { return isCompleted() && status >= 200 && status < 300; }
   // The body as JSON. Returns nothing, and logs a warning, when it isn't valid JSON.
   Value json(const std::string& url) const;

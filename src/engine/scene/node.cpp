@@ -84,7 +84,8 @@ void Node::detach(Node* child, bool cleanup) {
   if (at == children_.end()) return;
   Ref<Node> kept = *at;
   if (kept->isOnStage_) kept->exit();
-  // Its exit may have moved it elsewhere, or changed our children.
+  // A handler of the child's exit may have moved the child elsewhere, or changed this node's
+  // children.
   if (kept->parent_ != this) return;
   kept->parent_ = nullptr;
   kept->isPlaced_ = false;

@@ -10,7 +10,8 @@ namespace {
 class DeviceClock : public Clock {
  public:
   double time() const override { return seconds(std::chrono::system_clock::now()); }
-  // It runs on while the device sleeps, so that countdowns are right when the player comes back.
+  // This clock runs on while the device sleeps, so that countdowns are right when the player comes
+  // back.
   double steadyTime() const override {
 #ifdef CLOCK_BOOTTIME
     std::timespec now{};

@@ -45,7 +45,7 @@ class TableStore {
   struct Root {
     std::string name;
     Id top = 0;
-    std::string fields;  // all that its beginning has had so far, one per line
+    std::string fields;  // names of all fields that its `Beginning` has had so far, one per line
     bool isSaved = true;
   };
   // A tree without changes. Its tables are numbered in order, beginning with `root.top`.
@@ -80,7 +80,7 @@ class TableStore {
   Id before_;                          // last number given out by earlier stores in this run
   std::vector<Root> roots_;            // trees that have ever changed
   std::map<Id, Untouched> untouched_;  // by their first number
-  std::unordered_map<std::string, Table> tables_;  // those that were asked for
+  std::unordered_map<std::string, Table> tables_;  // trees that were asked for
   std::unordered_map<Id, std::string> rows_;       // stored tables that haven't been asked for yet
   std::unordered_map<Id, Table> shared_;           // tables that are referenced from several places
   std::vector<Table> unsaved_;

@@ -200,7 +200,7 @@ class Parser {
       style.strike = readStroke(tag);
     } else if (tag.name == "outline" || tag.name == "stroke") {
       style.outline = readStroke(tag);
-      if (tag.name == "stroke") style.outline.width /= 4;  // its size is given in quarters
+      if (tag.name == "stroke") style.outline.width /= 4;  // the size is in quarters of a point
     } else if (tag.name == "shadow") {
       TextStroke stroke = readStroke(tag);
       style.shadow = {stroke.color, float(tag.number("x")), float(tag.number("y")), 0};

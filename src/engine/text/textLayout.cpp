@@ -232,7 +232,7 @@ class Typesetter {
     constexpr char32_t kAllToRight = 0x202D, kAllToLeft = 0x202E;
     constexpr char32_t kIsolateToLeft = 0x2067, kIsolate = 0x2068;
     if (c == kToLeft || c == kAllToLeft) return kNothing;
-    if (c == kAllToRight) return kToRight;  // enough to keep figures in order
+    if (c == kAllToRight) return kToRight;  // enough to keep numbers in order
     return c == kIsolateToLeft ? kIsolate : c;
   }
 

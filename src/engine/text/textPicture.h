@@ -23,7 +23,7 @@ class TextPicture {
     float u0, v0, u1, v1;
     std::uint32_t line;
     std::uint8_t page;
-    bool hasColor;  // else the label's text colour
+    bool hasColor;  // if not, it takes the label's text colour
     Color color;
   };
 

@@ -8,12 +8,12 @@ struct HoldRate {
   double delay = 0.5;       // seconds before the first call
   double interval = 0.3;    // seconds between the first two calls
   double fastest = 0.05;    // the interval never gets shorter than this
-  double shortening = 0.8;  // each is this share of the one before
+  double shortening = 0.8;  // each interval is this share of the one before
 };
 
 struct HoldHandlers {
   Fn<void()> held;    // called repeatedly
-  Fn<void()> tapped;  // not by a finger that goes on to move the list
+  Fn<void()> tapped;  // not called if the finger goes on to move the list
 };
 
 // Replaces the node's touch handler. A drag, or a finger that leaves the node, ends the repetition.
