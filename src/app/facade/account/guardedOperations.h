@@ -1,5 +1,5 @@
-// Prompts shown before an operation: the second password, VIP levels, the trial's team, the notice
-// bar.
+// Prompts for the second password and for VIP levels, the trial's team, and the bar that shows
+// notices.
 #pragma once
 
 #include <string>

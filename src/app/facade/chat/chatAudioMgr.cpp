@@ -87,7 +87,7 @@ ChatRecord chatAudioMgr::voiceOf(const ChatPlace& place, const std::string& remo
   });
 }
 
-// ----
+// ---- starting and clearing
 
 void chatAudioMgr::cancel(Timers& timers) {
   for (const auto& [id, timer] : timers) Scheduler::main().cancel(timer);

@@ -16,7 +16,8 @@ bool VornDEnoughGold(double needGold, bool notShow = false);
 // Always false: nothing can be paid for with spar.
 constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
 bool VornDEnoughItem(ItemId itemId, double needNum);
-// Whether the player has `needCurrency` of the currency in which the shop sells that entry.
+// Whether the player has `needCurrency` gold for an entry of the shop. Always false if the entry is
+// sold in another currency.
 bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
 // Whether the player may buy that many more badges. Also true if none are left to buy.
 bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);

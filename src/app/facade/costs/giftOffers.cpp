@@ -175,7 +175,7 @@ bool VornDIsCashServer() {
   std::vector<std::string> pieces =
       VornDSplitString(VornDGetConstantValue("CASH_GIFT_TEST_SWITCH").text(), ";");
   int type = 1;
-  // Each type applies from its kingdom up to the next one in the list.
+  // Each type applies from its kingdom up to the next kingdom in the list.
   for (const Value& pair :
        serviceFunctions::tableFormat(Table::listOf(pieces), {"kid", "type"}).values()) {
     if (pair["kid"].num() > VornDGetSourceKid()) break;

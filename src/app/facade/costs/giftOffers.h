@@ -6,7 +6,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
-// ---- what the player has seen stays marked, so that its badge goes out
+// ---- offers that the player has seen: they are marked, and their badges disappear
 
 void VornDCheckTriggerLuckyGift(PackId giftId);  // only for lucky gifts
 bool VornDIfTriggerLuckyGiftChecked(PackId giftId);

@@ -1,8 +1,7 @@
 // Calls the app's native classes on phones, mostly the publisher's SDK. The desktop has no such
 // classes, and the calls do nothing there.
 //   tellSdk("reportPay", {{"payNum", "4.99"}});
-//   tellNative({"JavaUtils", "NotificationHelper"}, …)   where the platforms name the class
-//   otherwise
+//   tellNative({"JavaUtils", "NotificationHelper"}, …)   for a class with two names
 #pragma once
 
 #include "engine/base/value.h"

@@ -21,7 +21,7 @@ inline bool canPost2Server = false;    // the player is in the game, so receipts
 inline bool loadNoFinishDone = false;  // the store has reported its unconfirmed sales
 inline bool recentFinishFlag = false;  // these sales are settled, so new purchases may begin
 
-// Each fulfils one of the conditions above. Once all are met, the queue starts.
+// Each of these functions fulfils one of the conditions above. Once all are met, the queue starts.
 void start2Loop4FinishTransaction();
 void start2NoFinishDone4FinishTransaction();
 void start2PostGameServer4FinishTransaction();  // the login has succeeded

@@ -16,7 +16,7 @@
 
 VIEW_CLASS(animationCollectItems);
 VIEW_SAMPLE(animationCollectItems, [] {
-  // Replaces the main scene's own view. The items are sent once this one is on screen.
+  // Replaces the main scene's own view. The items are sent once the sample's view is on screen.
   if (Node* other = Stage::get().scene()->find("animationCollectItems")) other->removeFromParent();
   Stage::get().atFrameEnd([] {
     Table items;

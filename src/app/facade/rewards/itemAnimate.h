@@ -28,5 +28,5 @@ class itemAnimate : public engineContext {
   void animate(const Table& message);
   void flyTrail(animationMailGainItems& panel, const Ref<Node>& light, const Table& trail);
 
-  std::vector<std::string> trails_;  // names of those under way
+  std::vector<std::string> trails_;  // names of the trails under way
 };

@@ -6,10 +6,10 @@
 //                                     .messages = {{pet_share, petShared}}});
 //
 // The card's number and the names of its messages are defined in constdef/chat/chatDataDef.h, the
-// end of its line in the .cpp beside it, and its texts in chat.json. Most lines end with "Go";
-// links that name the shared thing are made in parsers/chatRichText.cpp. The phone's own chat only
-// opens the cards in the table of sdk/chatSDKMessageActions.cpp; the ends of their lines are in
-// parsers/chatContentTexts.cpp.
+// way its line ends in the .cpp of the same name, and its texts in chat.json. Most lines end with
+// "Go"; links that name the shared thing are made in parsers/chatRichText.cpp. The phone's own chat
+// only opens the cards in the table of sdk/chatSDKMessageActions.cpp; the ends of their lines are
+// in parsers/chatContentTexts.cpp.
 //
 // What players share goes out with `chatCtrl::share` and a gChatShareType; realm/chat/speaking.cpp
 // says which message that becomes.

@@ -38,7 +38,7 @@ void makePlain(ChatRecord& record, const Table& dresses) {
   record.table.set("originAvatarFrameId", dresses["avatarFrameId"]);
 }
 
-// ---- kinds
+// ---- the kind of a line
 
 struct Kind {
   int dataType = gChatDataType::dataType_text;

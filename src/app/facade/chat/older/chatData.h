@@ -99,7 +99,7 @@ class chatData : public chatMsgMgr {
   Table getTestData() const { return testData(gChatTypeUI::kingdom); }
   Table getTestMailChatData() const { return testData(gChatTypeUI::mail); }
 
-  // ---- the page that is shown; the channel as the server has it
+  // ---- the page that is shown, and its channel
 
   void setCurrentChatType(int type) { currentChatType_ = type; }
   int getCurrentChatType() const { return currentChatType_; }
