@@ -44,5 +44,5 @@ class NamePatterns {
   using Index = std::unordered_map<std::string_view, std::vector<Pattern>>;
   Index byWord_;               // by a word that the name must contain
   Index byStart_;              // by the start of such a word, if no whole word is required
-  std::vector<Pattern> open_;  // the others
+  std::vector<Pattern> open_;  // patterns with neither
 };

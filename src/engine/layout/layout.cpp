@@ -263,7 +263,7 @@ class LayoutReader {
     if (line.has("edges")) edges_.emplace_back(&node, line.word("edges"));
   }
 
-  // A node that names no edges keeps its distance from those that positions are measured from.
+  // A node that names no edges keeps its distance from the edges that positions are measured from.
   std::vector<Edges> edgesIn(const Node& root) const {
     const bool isMirrored = rules.isMirrored && rules.isMirrored();
     std::vector<Edges> all;

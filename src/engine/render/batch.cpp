@@ -347,7 +347,7 @@ void Batch::custom(const Fn<void(const float*, const float*)>& draw, bool hasDep
   glScissor(int(box.left), int(box.bottom), int(box.right - box.left), int(box.top - box.bottom));
   useShapes();
   const Transform& t = transform_;
-  const double depth = std::sqrt(std::abs(t.a * t.d - t.b * t.c));  // grows as the sides do
+  const double depth = std::sqrt(std::abs(t.a * t.d - t.b * t.c));  // the node's scale
   float modelView[16] = {};
   modelView[0] = float(t.a);
   modelView[1] = float(t.b);

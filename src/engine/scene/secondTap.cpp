@@ -12,7 +12,7 @@ namespace {
 constexpr double kPause = 0.4;   // maximum seconds between two quick taps
 constexpr double kSeries = 1;    // seconds of quick taps after which further ones are deliberate
 constexpr double kLate = 0.2;    // slower answers may move the rows under the next tap
-constexpr double kUnseen = 0.5;  // until a player has seen what has come up
+constexpr double kUnseen = 0.5;  // seconds until a player has seen a new screen
 constexpr double kWidth = 30;    // points within which two taps are at the same place
 constexpr int kBeforeAll = -12000;
 
@@ -25,7 +25,7 @@ struct Tap {
 
 std::optional<Tap> last;
 bool isSecond = false, isForNew = false, isForOld = false, isAfterClosing = false;
-double newScreenAt = -1, oldScreenAt = -1, lateAnswerAt = -1;  // not yet
+double newScreenAt = -1, oldScreenAt = -1, lateAnswerAt = -1;  // -1: never
 
 // Uses the time of frames, not the clock: a tap that had to wait for a slow frame was just as
 // quick.
