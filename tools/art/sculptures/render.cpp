@@ -167,7 +167,8 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
   return best;
 }
 
-// Collects the parts that a ray may meet, or another ray at the distance `beside`.
+// Collects the parts that a ray may meet, and those that parallel rays up to `beside` away may
+// meet.
 void choose(V from, V way, std::vector<const Part*>& out, float beside = 0) {
   out.clear();
   for (const Part& part : parts) {
