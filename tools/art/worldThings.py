@@ -609,7 +609,7 @@ def mound(d, look, x, y, w, h):
         a, b = d.random.uniform(-0.85, 0.85), d.random.uniform(-0.9, 0.4)
         px, py = x + a * w, y + (b * h if b < 0 else b * w * 0.4)
         d.put(f'<path d="M{px:.0f} {py:.0f}l1.2 -4.6l1.4 3.4l1.2 -4l1 5.2Z" fill="{mix(dark, "#1c3020", 0.2)}" opacity="0.65"/>')
-    # the foot goes over into the meadow
+    # the hill's foot has no outline, so that it blends into the meadow
     d.put(f'</g><path d="{top}" fill="none" stroke="{mix(dark, "#16281c", 0.55)}" stroke-width="1.5" stroke-linecap="round"/>')
 
 
