@@ -19,7 +19,7 @@ VIEW_OPERATION(cityView, getSelectedBuild);
 namespace {
 
 constexpr double kLeastZoom = 0.6, kMostZoom = 1.5, kUsualZoom = 0.9;
-constexpr double kNearZoom = 1.1;  // to a selected building
+constexpr double kNearZoom = 1.1;  // the least zoom when a building is selected
 constexpr double kNameTime = 2.5;
 constexpr Point kGateTile{23, 39.7};
 

@@ -91,7 +91,7 @@ class TouchDispatcher {
   };
   struct Running : Object {
     Touch touch;
-    Point shift;  // from the finger to the small widget that it meant
+    Point shift;  // from the finger to the small widget that the player aimed at
     std::vector<Target> targets;
     std::vector<Weak<Node>> areas;  // the innermost first
     Weak<Node> dragged;

@@ -13,7 +13,6 @@ void VornDAddMessage(Object* target, MessageName name, MessageCallback callback)
 // The same for code that waits for the next message of that name: one that is already being
 // delivered doesn't count.
 void waitForMessage(Object* target, MessageName name, MessageCallback callback);
-// Subscribes one callback to several names.
 void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
                       const MessageCallback& callback);
 // Sets `msg` in the record to the name and delivers the record. Subscribers may change the

@@ -30,7 +30,7 @@ struct AnimationParam {
   std::optional<int> startIndex = {}, endIndex = {};
   Ref<Scheduler> scheduler = {};
   Ref<ActionManager> actionManager = {};
-  // A given `animationNode` gets the scheduler and the action manager, too.
+  // Whether a given `animationNode` gets the scheduler and the action manager, too.
   bool bForceResetScheduler = false;
 };
 // The same for a range of frames. The node's field `action` holds the timeline.

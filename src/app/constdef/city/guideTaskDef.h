@@ -18,7 +18,7 @@ inline constexpr int ALLIANCE_DONATE = 13;
 inline constexpr int GOTO_DAILYREWARD = 14;
 }  // namespace gNewPLayerTaskType
 
-// Deeds that complete a task as soon as they are done.
+// Tasks that a single action of the player completes.
 namespace gEverydayTaskType {
 inline constexpr int ALLIANCE_HELP = 1;
 }  // namespace gEverydayTaskType

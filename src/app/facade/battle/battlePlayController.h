@@ -21,8 +21,8 @@ class battlePlayController : public Context {
   double getDefaultTimeScale() const { return 1; }
   void setPlayRadioX1() { setPlayRadio(1); }
   void setPlayRadioX2() { setPlayRadio(2); }
-  // Plays the battle one step slower or faster, within limits. `getPlayRadio` doesn't change: the
-  // battle's speed is the product of both.
+  // Plays the battle one step slower or faster, within limits. `getPlayRadio` doesn't include these
+  // steps.
   void decreaseRps();
   void increaseRps();
 

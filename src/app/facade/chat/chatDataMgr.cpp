@@ -167,8 +167,8 @@ int chatDataMgr::getExtraRealNum(int chatChannel, int chatSet, const Value& key)
   return found ? found->realNum : 0;
 }
 
-// Skips date rows: they have the id of the message that they belong to, which may have been a
-// placeholder.
+// Skips date rows, too. Each has copied the id of a message, perhaps before the server gave that
+// message its final id.
 long long chatDataMgr::getStartId(int chatChannel, int chatSet, const Value& key) {
   Ref<ChatRows> rows = getData(chatChannel, chatSet, key);
   for (int i = rows ? rows->size() : 0; i > 0; --i) {
@@ -301,8 +301,8 @@ bool chatDataMgr::updateIfExistSending(const ChatPlace& place, const ChatRecord&
   return in && confirm(*in, record);
 }
 
-// The numbers of own lines restart with each login, so a copy can only confirm a line that still
-// waits for it.
+// The numbers of the player's lines restart with each login, so a copy can only confirm a line that
+// still waits for it.
 bool chatDataMgr::confirm(List& list, const ChatRecord& record) {
   if (!record.chatIndex() || record.isUnsent() ||
       chatFunctions::getIsPlayerSelf(record.playerId()) != true)

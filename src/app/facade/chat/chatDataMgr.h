@@ -103,7 +103,8 @@ class chatDataMgr : public chatBaseMgr {
   Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
   void pushChatChannelInfo();
   Value popChatChannelInfo();
-  // Call when a chat has closed, with the table that it set. Other chats may have covered it.
+  // Call when a chat has closed, even if another chat covers it. `info` is the table that the
+  // closed chat passed to `setChatChannelInfo`.
   void leaveChatChannel(const Table& info);
 
   // ---- the channel chosen on the main screen

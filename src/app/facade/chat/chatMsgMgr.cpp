@@ -132,7 +132,7 @@ void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
     openPanel("allianceInfoView", {message["alliance"]});
 }
 
-// ---- the own alliance
+// ---- the player's alliance
 
 void chatMsgMgr::leftAlliance(bool isKicked) {
   auto& store = chatMgr<chatDataMgr>();

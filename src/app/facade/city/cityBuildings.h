@@ -36,8 +36,8 @@ CityTile gGetCityPos();
 // ---- levels
 // Every building of that id: [{bid, lv}], in the second edition with its dynamicId.
 Table gGetBuildIdLvList(BuildingId bid);
-// The highest level that the castle's level allows; in the second edition, the level of the highest
-// building.
+// The highest level that the castle's level allows. In the second edition, the level of the highest
+// such building in the city.
 int gGetBuildMaxUnlockLv(BuildingId bid);
 
 // ---- what stands in the city

@@ -1,5 +1,5 @@
-// One condition of a research or a special soldier: what is needed, whether it is met and, if not,
-// a button that helps. The view has a node of its own, or uses a copy of the one that a layout
+// One condition for research or for a special soldier: what is needed, whether it is met and, if
+// not, a button that helps. The view has a node of its own, or uses a copy of the one that a layout
 // holds for its rows.
 #pragma once
 

@@ -1,7 +1,7 @@
 // Calls the app's native classes on phones, mostly the publisher's SDK. The desktop has no such
 // classes, and the calls do nothing there.
 //   tellSdk("reportPay", {{"payNum", "4.99"}});
-//   tellNative({"JavaUtils", "NotificationHelper"}, …)   for a class with two names
+//   tellNative({"JavaUtils", "NotificationHelper"}, …)   the class's names on Android and iOS
 #pragma once
 
 #include "engine/base/value.h"

@@ -41,8 +41,8 @@ Value getAppKey();
 
 // ---- the device
 
-Value getDeviceOSVersion();  // of iOS
-Value getSdkInt();           // of Android
+Value getDeviceOSVersion();  // the version of iOS
+Value getSdkInt();           // the API level of Android
 bool getIsGooglePlayInstalled();
 Value getBatteryState();
 Value getBatteryLevel();

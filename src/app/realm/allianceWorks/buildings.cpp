@@ -269,7 +269,7 @@ void advance(double now) {
       push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
     }
     if (!isPalace(building.bid())) continue;
-    // The land's yield has changed as of that time.
+    // The land's yield changed when the palace was finished or torn down, not just now.
     const ItIsStill then(std::max(end, module<realmWorld>().own().minfo().joinTime()));
     countLand();
   }

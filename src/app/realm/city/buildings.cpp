@@ -254,7 +254,7 @@ const Rule hireBuilder(cityBase::openChargeQueueReq, [](int count) -> Answer {
   return {"MESSAGE_BUILDER_OPEN"};
 });
 
-// ---- the end of a work
+// ---- the end of a job
 
 const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCancelled) {
   const std::array builders = buildLogic::builderQueues();

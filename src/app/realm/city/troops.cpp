@@ -31,7 +31,7 @@ namespace {
 
 armyCtrl& army() { return module<armyCtrl>(); }
 
-// ---- drill plans: each makes one training larger by some soldiers
+// ---- drill plans: each raises the limit of one training order
 
 std::vector<double> drillPlans() {
   std::vector<double> plans;
@@ -196,7 +196,7 @@ const Rule forgetCap(armyCtrl::forgetMaxTrain, []() -> Answer {
   return {};
 });
 
-// ---- the end of a work
+// ---- the end of a job
 
 const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCancelled) {
   if (queue.qtype() == gQueueTypeDef::hostpital_pyramidwar_cd_queue)

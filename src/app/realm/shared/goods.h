@@ -14,13 +14,13 @@ bool pay(ThingId id, double count);
 // The same for a list that reads id, count, id, count, …
 void gainList(const Table& list);
 bool payList(const Table& list);
-// Takes the cost of a work according to its OPERATE_MODE, and returns a gErrDef code. Gold replaces
-// missing goods, and also the time if the work is finished immediately.
+// Takes the cost of a job according to its OPERATE_MODE, and returns a gErrDef code. Gold replaces
+// missing goods, and also the time if the job is finished immediately.
 std::string_view payWork(const Table& costList, double seconds, int operateMode,
                          bool isArmy = false);
 
-// Uses up one of the extra finds that the player's items have brought. Returns false if the player
-// has none left.
+// Some items double the spoils of the next monsters. Counts one such monster; returns false if none
+// are left.
 bool useFind();
 
 // Brings soldiers to the hospital, as far as it has room. Returns how many found a bed.

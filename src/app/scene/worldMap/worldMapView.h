@@ -35,7 +35,7 @@ class worldMapView : public sceneView {
                                       const Value& param, const Value& posTable);
   Table getDisplayCenterTilePoint();
   int getCurrentLOD() { return lod_; }
-  int mapClassType() const;  // gKingdomClassType; a field of the node, too
+  int mapClassType() const;  // gKingdomClassType; also in the field `mapClassType` of the node
 
   mapPane& pane() const { return *pane_; }
   const worldMapThings& things() const { return *things_; }

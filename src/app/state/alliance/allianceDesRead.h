@@ -60,7 +60,7 @@ Table getFlagList();  // ids
 Table new_flag();     // {mIcon} by emblem
 double getAllianceFlagPrice(int flag);
 std::string getFlagIcon(int flag, bool isBig = false);
-Color getNewFlagColor(int colour);  // what a flag colour looks like
+Color getNewFlagColor(int colour);  // the flag colour with that number
 // The banner. Its child "spineFlag" is an AllianceFlagFigure.
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
@@ -74,9 +74,8 @@ int getOwnRank();
 // Whether the player has at least that rank, by default R4. With `notify`, they are told if they
 // don't.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
-// Whether the player is away in the conquest war, or on another battlefield.
-bool getPlayerConquestWarMigration();
-bool getPlayerBattleGroundMigration();
+bool getPlayerConquestWarMigration();   // whether the player is away in the conquest war
+bool getPlayerBattleGroundMigration();  // whether the player is on any other battlefield
 // Whether the player is away in either kind of war, which keeps them from what belongs to the
 // alliance.
 bool isPlayerMigrated();

@@ -50,7 +50,7 @@ class allianceScience : public PlayerModule {
   // The donations made for gold today, including those that aren't answered yet. Each makes the
   // next one more expensive.
   int goldDonations() const;
-  // The seconds that a research takes, usually and during the current activity.
+  // The seconds that research takes, usually and during the current activity.
   struct Times {
     double time = 0, activityTime = 0;
   };

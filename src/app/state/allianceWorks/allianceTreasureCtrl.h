@@ -80,7 +80,7 @@ class allianceTreasureCtrl : public PlayerModule {
       "allianceTreasureCtrl.reqHelpAlies"};
   static constexpr Order<void(long long ownUid, int index)> reqHelpAliesByGold{
       "allianceTreasureCtrl.reqHelpAliesByGold"};
-  // `type` 1 is an own treasure, 2 the reward for helping.
+  // `type` 1 is the player's treasure, 2 the reward for helping.
   static constexpr Order<void(int type, long long ownUid, int index)> reqReceive{
       "allianceTreasureCtrl.reqReceive"};
 

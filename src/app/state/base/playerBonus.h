@@ -1,4 +1,4 @@
-// Bonuses that speed up the player's works, increase what they have and lower their costs.
+// Bonuses that speed up the player's work, increase what they have and lower their costs.
 // Research, buffs, the alliance and others each register what they add:
 //
 //   constexpr BonusId kBuffs[] = {{PlayerBonus::March, 25}};

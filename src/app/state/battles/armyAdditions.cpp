@@ -66,7 +66,7 @@ double ofCompanions(int index) {
 }
 
 double ofAllianceLand(int index) {
-  constexpr int kBuffs[] = {27, 28};  // none for life
+  constexpr int kBuffs[] = {27, 28};  // for attack and defence; land adds nothing to life
   return index > int(std::size(kBuffs)) ? 0
                                         : module<allianceLargeRes>().getLandBuff(kBuffs[index - 1]);
 }

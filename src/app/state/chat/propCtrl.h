@@ -12,18 +12,18 @@ class propCtrl : public PlayerModule {
  public:
   // Offers in their order: {id, rid, price, result = [currency, amount], img}.
   Table getRechargeRedEnvelopesList() const;
-  // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` is
-  // the offer's. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player
+  // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` names
+  // the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player
   // pay, or MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. After the payment,
   // …NEXTSUCCESS and …REDPACKETSUCCESS follow.
   static constexpr Order<void(int type, int shares, const std::string& text, PackId rid)>
       checkRechargeGoldGift{"propCtrl.checkRechargeGoldGift"};
-  // The item that stands for the gifts to a player who gives a paid packet, and these gifts:
-  // {itemID, num} each.
+  // A player who gives a paid packet receives gifts. This is the item that stands for them, and the
+  // gifts themselves: {itemID, num} each.
   static constexpr int kPaidPacketGifts = 705601;
   Table getPaidPacketGifts() const;
 
-  // ---- with a phrase
+  // ---- packets with a phrase
   Table getSecretGiftNum() const;  // the least and the most shares
   double getSecretGoldNum() const;
   int getSecretLimit() const;   // 1: alliance only, 2: kingdom only

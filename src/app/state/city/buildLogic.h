@@ -64,7 +64,7 @@ Table getCanBuildList(int buildType);
 bool getOutBuildIsResBuild(BuildingId bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(BuildingId bid, int lv);
-// The time and costs of a level on an ordinary day, with all of the player's bonuses.
+// The time and costs of a level with the player's bonuses, but without the lucky day's discount.
 double getBuildTime(BuildingId bid, int lv);  // seconds
 Table getBuildCosts(BuildingId bid, int lv);  // id, count, …
 double getDemolishTime(BuildingId bid, int lv);
@@ -73,7 +73,7 @@ double getDemolishTime(BuildingId bid, int lv);
 struct IdleBuilder {
   int qtype = 0;  // 0 when both are busy
   double seconds = 0;
-  // Why a work of that length can't begin, as a gErrDef code.
+  // Why a job of that length can't begin, as a gErrDef code.
   std::string_view errorFor(double workSeconds) const;
 };
 std::array<int, 2> builderQueues();  // the first builder's, then the second one's

@@ -132,8 +132,8 @@ class cityBase : public PlayerModule {
   // The queue that builds, upgrades or demolishes the building.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
-  // ---- the orders behind these requests. `ended` is how many works on the building have ended, so
-  // that an order can be repeated after its work.
+  // ---- the orders behind these requests. `ended` is how many jobs at the building have ended, so
+  // that an order can be repeated after its job.
   static constexpr Order<void(int slotIndex, int operateMode, int bid, int ended, ShownGold gold)>
       build{"cityBase.addBuildReq"};
   static constexpr Order<void(int bid, int iid, int operateMode, int ended, ShownGold gold,

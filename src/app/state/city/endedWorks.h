@@ -1,7 +1,7 @@
-// The value by which an order that begins a work differs from the same order after that work.
+// The value by which an order that begins a job differs from the same order after that job.
 #pragma once
 
-// How many works of a kind have ended (see queueCtrl::countEnded). Always 0 for a work that is
-// finished immediately: repeating such an order could do the work again, and charge the player
+// How many jobs of a kind have ended (see queueCtrl::countEnded). Always 0 for a job that is
+// finished immediately: repeating such an order could do the job again, and charge the player
 // twice.
 int endedWorks(int kind, int operateMode);

@@ -68,7 +68,7 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   auto queue = queryQueue(qtype);
   if (!queue || endsFree(qtype)) return 0;
   const bool isFactory = isMaterialFactory || qtype == gQueueTypeDef::stuff_workshop;
-  // The last minutes of a research are free.
+  // The last minutes of research are free.
   const double free = isResearchQueue(qtype) ? buildLogic::getFreeSpeedUpTime() : 0;
   return serviceFunctions::timeConvertToGold(queue->getRemainTime() - free,
                                              armyLogic::isArmyQueueType(qtype), false, isFactory);

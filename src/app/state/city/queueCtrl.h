@@ -32,8 +32,8 @@ class queueCtrl : public PlayerModule {
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
-  // How many works of a kind have ended or been given up. `kind` is a gQueueTypeDef, or the number
-  // of the work at one building, see buildPlots::workOn.
+  // How many jobs of a kind have ended or been given up. `kind` is a gQueueTypeDef, or the number
+  // for the jobs at one building, see buildPlots::workOn.
   double countEnded(int kind) const;
 
   // The last minutes of building and research are free.
@@ -47,9 +47,9 @@ class queueCtrl : public PlayerModule {
   // Gives up the queue's work. Half of its cost is refunded.
   Request cancelQueueReq(int qtype);
 
-  // ---- the orders behind these requests. `ended` is how many works of that kind have ended, so
-  // that an order can be repeated for the next work. `end` is when the work that the player sees
-  // will end.
+  // ---- the orders behind these requests. `ended` is how many jobs of that kind have ended, so
+  // that an order can be repeated for the next job. `end` is when the job that the player sees will
+  // end.
   static constexpr Order<void(int qtype, int speedUpType, int ended, Shown<double> end)> speedUp{
       "queueCtrl.speedUpQueueReq"};
   static constexpr Order<void(int qtype, int ended, Shown<double> end)> cancel{

@@ -12,7 +12,7 @@ struct SpecialSoldier : Record {
   FIELD(int, armyID)
   FIELD(int, technologyID)  // its first level evolves the soldier
   FIELD(std::string, technologyType)
-  FIELD(Table, attributesID)  // the skills' technologies, 1 to 3; places may be missing
+  FIELD(Table, attributesID)  // technologies of skills 1 to 3; some may be missing
   int skill(int index) const { return attributesID()[index].integer(); }  // 0 for none
 };
 

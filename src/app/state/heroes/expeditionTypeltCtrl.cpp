@@ -7,7 +7,7 @@
 #include "app/constdef/player/heroDef.h"
 #include "app/state/heroes/heroRead.h"
 
-// Heroes of the other types add little to an army, however strong they are.
+// War heroes come first: the others add little to an army, however strong they are.
 Table expeditionTypeltCtrl::sortHeros(int expType, const List<Hero>& heroes) {
   std::vector<Hero> sorted;
   for (const Hero& hero : heroes) sorted.push_back(hero);

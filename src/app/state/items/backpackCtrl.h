@@ -123,8 +123,8 @@ class backpackCtrl : public PlayerModule {
       "backpackCtrl.mergeItemAsPossible"};
 
   // ---- the orders behind these requests
-  // `ended` counts the works that ended before the one to hurry, so that the player can use the
-  // same item for the next work. `end` is when the hurried thing ends.
+  // `ended` counts the jobs that ended before the one to speed up, so that the player can use the
+  // same item for the next job. `end` is when the job or march that the player sees will end.
   static constexpr Order<void(ItemId itemId, double count, const Value& extra, double ended,
                               Shown<double> end)>
       useItem{"backpackCtrl.reqUseItem"};

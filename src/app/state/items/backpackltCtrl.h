@@ -62,7 +62,7 @@ std::optional<int> getItemIDByMaterial(ItemId materialId);
 int getTimeConfigType(ItemId itemId);  // 3 is a voucher, others open several times
 int getMaxSurpriseOpenTime(ItemId itemId);
 double getSurpriseWait(ItemId itemId);  // seconds between two openings
-Table getDropGainItems();               // by item id, how many extra finds using it gives
+Table getDropGainItems();  // by item id: for how many monsters the item doubles the spoils
 
 struct Range {
   int min = 0, max = 0;

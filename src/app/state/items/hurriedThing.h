@@ -13,7 +13,7 @@ struct HurriedThing {
 };
 
 // When the thing that `extra` names will end. A later end than the player saw means that another
-// work or march has begun in its place.
+// job or march has begun in its place.
 inline double endOfHurried(const Value& extra) {
   double end = 0;
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())
@@ -21,7 +21,7 @@ inline double endOfHurried(const Value& extra) {
   return end;
 }
 
-// How many works have ended of the kind that `extra` names.
+// How many jobs of the kind that `extra` names have ended.
 inline double endedBefore(const Value& extra) {
   double ended = 0;
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())

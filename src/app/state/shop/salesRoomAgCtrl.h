@@ -16,7 +16,7 @@ struct AuctionOffer : Record {
   FIELD(double, currSaleGold)  // the highest bid
   FIELD(double, plus)          // minimum raise
   FIELD(Value, ownUid)         // id of the highest bidder, a number or a text
-  FIELD(double, delayTime)     // least seconds left after a bid; 0 if the end is fixed
+  FIELD(double, delayTime)     // minimum seconds left after a bid; 0 if the end is fixed
   FIELD(double, endTime)       // server time
   FIELD(double, worth)         // the most that others will bid
   FIELD(bool, isLost)          // whether the player was outbid

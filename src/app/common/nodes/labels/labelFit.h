@@ -34,7 +34,7 @@ double VornDAutoScaleLabel(Node* label, double fixwidth);
 // Scales all these labels alike, so that together they are no wider than `maxWidth`.
 double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidth);
 // Puts the text on one line and squeezes it into the width, by default the label's own. With
-// `isIsotropic` the height gets the same scale, even if the text fits.
+// `isIsotropic` the height gets the same scale.
 void VornDSingleLineScale(Text& label, std::optional<double> width = {}, bool isIsotropic = false);
 // The same, only for a text without spaces.
 void VornDSingleLineForSingleWord(Text& label, std::optional<double> width = {});

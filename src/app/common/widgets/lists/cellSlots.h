@@ -9,7 +9,7 @@ struct CellPadding {
 };
 
 struct CellFlow {
-  Size room;  // the view's size; the list may exceed it in the direction `dir` only
+  Size room;  // the view's size; the list may exceed it only in the direction `dir`
   int dir = gLayoutDir::vertical;
   int start = gStartCorner::top_left;
   CellPadding padding = {};

@@ -5,11 +5,11 @@
 //                                     .open = onMenuCommonView_pet,
 //                                     .messages = {{pet_share, petShared}}});
 //
-// The card's number and the names of its messages are defined in constdef/chat/chatDataDef.h, the
-// way its line ends in the .cpp of the same name, and its texts in chat.json. Most lines end with
-// "Go"; links that name the shared thing are made in parsers/chatRichText.cpp. The phone's own chat
-// only opens the cards in the table of sdk/chatSDKMessageActions.cpp; the ends of their lines are
-// in parsers/chatContentTexts.cpp.
+// The card's number and the names of its messages are defined in constdef/chat/chatDataDef.h, and
+// its texts in chat.json. constdef/chat/chatDataDef.cpp says with which link the card's line ends:
+// mostly "Go"; links that name the shared thing are made in parsers/chatRichText.cpp. The phone's
+// own chat only opens the cards in the table of sdk/chatSDKMessageActions.cpp, whose links are in
+// parsers/chatContentTexts.cpp.
 //
 // What players share goes out with `chatCtrl::share` and a gChatShareType; realm/chat/speaking.cpp
 // says which message that becomes.

@@ -346,7 +346,7 @@ std::string chatData::parseChatContent(const ChatServerRecord& record) const {
   return chatClientParser::parseChatContent(record);
 }
 
-// ---- the own alliance
+// ---- the player's alliance
 
 void chatData::leftAlliance(bool isKicked) {
   cleanAllianceData();

@@ -261,7 +261,7 @@ void allianceGiftView::flyToBar(const char* name) {
        }}));
 }
 
-// ---- the player's name on own gifts
+// ---- whether the player's gifts show their name
 
 void allianceGiftView::initHidden() {
   showHidden();

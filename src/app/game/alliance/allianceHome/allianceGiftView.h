@@ -33,7 +33,7 @@ class allianceGiftView : public basePanel {
   void playReward(const Table& message);
   void flyToBar(const char* icon);
 
-  // ---- the player's name on own gifts
+  // ---- whether the player's gifts show their name
   void initHidden();
   void showHidden();
   void toggleHidden();

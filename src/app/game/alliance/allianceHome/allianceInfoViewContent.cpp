@@ -182,7 +182,7 @@ void allianceInfoViewContent::leaderClicked() {
   openPanel("allianceRelationApplyView", {alliance_});
 }
 
-// ---- the own alliance's lists
+// ---- the lists of the player's alliance
 
 void allianceInfoViewContent::updateBWBtn() {
   allianceBWList& lists = module<allianceBWList>();

@@ -27,7 +27,7 @@ class allianceTaskRankingsView : public basePanel {
     const char *tab, *title, *heading, *list;
     Table rows = {};
     int own = 0;               // the player's rank, or 0
-    bool requestFlag = false;  // it has been requested
+    bool requestFlag = false;  // the ranking has been requested
     Handle<pagedList> lines = {};
   };
   Ranking& ranking(int type) { return rankings_[type - 1]; }

@@ -90,7 +90,7 @@ troopFlagView::Counts troopFlagView::counts() {
           double(buildLogic::getExpQueueCount().total)};
 }
 
-// Refreshes the list when something in `counts` has changed, because a training ended or an army
+// Refreshes the list when something in `counts` has changed, because training has ended or an army
 // moved on.
 void troopFlagView::followCounts() {
   const Counts now = counts();

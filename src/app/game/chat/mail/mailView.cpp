@@ -345,7 +345,7 @@ class mailView : public basePanel {
   void run(const char* step) {
     const Ref<Context> flow = c();
     if (!flow) return;
-    flow->abort("battle");  // one that hasn't been loaded yet
+    flow->abort("battle");  // a battle that hasn't been loaded yet
     flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
                    {"battle1",
                     [this](Context& c) {

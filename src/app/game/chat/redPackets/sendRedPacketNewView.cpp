@@ -85,7 +85,7 @@ void sendRedPacketNewView::wheelScrollBack(int index) {
   setBtnStatus();
 }
 
-// The previous form goes, together with everything that it was waiting for.
+// Removes the previous form, which then no longer reacts to answers.
 void sendRedPacketNewView::initView(int kind) {
   area_->inner().removeAllChildren();
   form_ = createView<redPacketForm>(std::string_view(formOf(kind)));

@@ -49,7 +49,7 @@ buildCreateInfoPanel::Builders buildCreateInfoPanel::builders() const {
   return {isOwned || isHired ? 2 : 1, isOwned};
 }
 
-// If another builder is free, a busy one only matters while working on a building that this work
+// If another builder is free, a busy one only matters while working on a building that this job
 // requires.
 Table buildCreateInfoPanel::screenQueueList() {
   const Table queues = tableBuildInfo_.buildData._buildQueueList();

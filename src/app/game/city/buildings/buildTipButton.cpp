@@ -47,7 +47,7 @@ constexpr double kPyramidScale = 0.9;  // of the pyramid's icon
 constexpr double kBoostSeconds = 86400;
 constexpr double kHaloTurn = 3;  // seconds
 constexpr int kPyramidCastleLv = 8;
-constexpr int kActivityOpen = 2;  // of the resurrection's activity
+constexpr int kActivityOpen = 2;  // state of the resurrection's activity
 constexpr Color kCoolingColor{230, 230, 230};
 
 struct ResourceLook {

@@ -46,7 +46,7 @@ constexpr double circleRadius = 260;
 constexpr double circleOffsetNormal = 170, circleOffsetCooling = 115;
 constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
-constexpr int kAppointmentLv = 19;  // of the drill ground
+constexpr int kAppointmentLv = 19;  // level of the drill ground from which heroes can be appointed
 constexpr int kFirstTitleBuilding = 30001;
 constexpr Point kHandPlace{-35, 25};  // of the fingertip, from the button's middle
 constexpr std::string_view buildTopTipHandNodeName = "buildTopTipHand";

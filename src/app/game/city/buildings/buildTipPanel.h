@@ -51,7 +51,7 @@ class buildTipPanel : public baseView {
  private:
   struct Choice {
     Table operations;
-    double offset;  // of the arc's middle above the origin
+    double offset;  // how far the arc's middle is above the origin
   };
   Choice chooseOperations(const CityBuildingInfo& info) const;
   Table idleOperations(const CityBuildingInfo& info) const;

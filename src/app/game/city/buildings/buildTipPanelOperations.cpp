@@ -40,7 +40,7 @@
 
 namespace {
 
-constexpr int kLifeWaterOpen = 2;  // of gLifeWaterActivityState
+constexpr int kLifeWaterOpen = 2;  // a gLifeWaterActivityState
 constexpr int kDailyQuests = 3;    // the page of the quest screen
 constexpr int kFirstCompanionLv = 15;
 constexpr int kInlay = 1, kGemPalace = 3;  // pages of the war gems

@@ -14,7 +14,7 @@ class warLevelDial {
   struct Range {
     double from, to;  // the part of the circle that a full war level covers, in percent
     double rotation = 0;
-    bool isSparkBrief = false;  // it disappears when the dial stops
+    bool isSparkBrief = false;  // the spark disappears when the dial stops
   };
   // Uses the panel's node "Node_war".
   warLevelDial(View& owner, const Range& range);

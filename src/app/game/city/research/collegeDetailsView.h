@@ -38,7 +38,7 @@ class collegeDetailsView : public touchBaseView {
   virtual const Look& look() const;
   virtual void initUI();
   virtual double rowHeight(int rows) const;
-  // Called when a research that the player requested has been accepted.
+  // Called when the server has accepted the research that the player requested.
   virtual void researched() { closePanel(); }
   // Second edition: whether the research was free before the last update.
   bool isBeforeFree() const { return isBeforeFree_.value_or(false); }

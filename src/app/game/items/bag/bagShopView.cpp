@@ -187,7 +187,7 @@ void bagShopView::updateRedPoint() {
 
 // ---- the goods
 
-// Leaves out today's offers that the player has already bought.
+// Leaves out sold-out goods of two kinds: those limited for a sale, and those limited for ever.
 Table bagShopView::filterNotBuyTimes(const Table& goods) const {
   Table left;
   for (const Value& value : goods.values()) {

@@ -30,7 +30,7 @@ class itemDetailView : public touchBaseView {
 
   struct Grid {
     Size cell;
-    double beginY;  // of every cell above the middle of its row
+    double beginY;  // how far each cell is above the middle of its row
   };
   virtual Grid grid() const { return {{105, 105}, 7}; }
   // The middle of a column in the last row, which has `cells` cells.

@@ -56,7 +56,7 @@ class beauty3dScene : public View {
   void releaseRef() { states_.clear(); }
 
   double modelHeight_ = 890, modelWidth_ = 0;
-  double modelBottomPercent_ = 0.7;  // of her height, that counts as the lower part
+  double modelBottomPercent_ = 0.7;  // share of her height that counts as the lower part
   double modelScale_ = 1;
   Size modelSize_;
   Rect modelRectDown_, modelRectUp_;

@@ -18,7 +18,7 @@ class dressStage : public Node {
   struct Places {
     const char* ground;  // the picture that is tiled
     Point castle;
-    Point troops, begin, end;  // of the march, from `troops`
+    Point troops, begin, end;  // the march runs from `begin` to `end`, relative to `troops`
     double scale = 1;          // of the troops
     Value castleSkin = {};     // initial skin; by default the one that the player wears
     Table spans = {};          // progress of the march, see troopsMatrixPreview

@@ -27,7 +27,7 @@
 namespace {
 
 constexpr double kRowHeight = 115, kButtonWidth = 80;
-constexpr double kMostTimes = 9999;  // of trades that cost nothing
+constexpr double kMostTimes = 9999;  // the limit for trades that cost nothing
 constexpr Color kMissing{255, 0, 0}, kWhite{255, 255, 255}, kGray{200, 200, 200};
 
 const FeatureEntry<ItemScreen> exchange(

@@ -153,7 +153,7 @@ class halloweenActionView : public basePanel {
                  fadeOut(0.2)});
   }
 
-  // Butterflies that fly from right to left.
+  // Shows butterflies that fly from right to left.
   void showTips() {
     sound(kButterflySound);
     const double middle = height() / 2;
@@ -165,7 +165,7 @@ class halloweenActionView : public basePanel {
                        upTo(2) + 1});
   }
 
-  // Sprites that fly from the middle in all directions.
+  // Shows sprites that fly from the middle in all directions.
   void burst(const char* frame, int count, double leastFrom, double leastTo) {
     const double middle = height() / 2;
     for (int i = 0; i < count; ++i)

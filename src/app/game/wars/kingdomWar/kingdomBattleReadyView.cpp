@@ -141,7 +141,7 @@ void kingdomBattleReadyView::fitLowScreen() {
                            gzym() ? "Top_Node_bar" : "Top_FLIP_Node_bar", "Top_Node_states"}) {
     Node& group = node().at(name);
     group.setPosition(top + (group.position() - top) * scale);
-    group.setScale(group.scaleX() * scale, group.scaleY() * scale);  // one may be mirrored
+    group.setScale(group.scaleX() * scale, group.scaleY() * scale);  // a group may be mirrored
   }
 }
 

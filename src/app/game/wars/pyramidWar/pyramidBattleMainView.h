@@ -69,7 +69,7 @@ class pyramidBattleMainView : public basePanel {
   void showPage(bool isCentred);
   void placeSignUpOfPage();
 
-  // ---- the own teams (pyramidMainTeams.cpp)
+  // ---- the alliance's teams (pyramidMainTeams.cpp)
   struct AllianceTeam {
     int teamState = 0;  // gRegularSeasonTeamState
     double time = 0;    // seconds until its battle begins or ends

@@ -76,7 +76,7 @@ void pyramidBattleMainView::initPostSeasonView() {
   node().at("battlActivityBanner_4").setVisible(hasOpened && isOpen);
 }
 
-// ---- the own team
+// ---- the player's team
 
 void pyramidBattleMainView::reqMyBattleInfoInPostSeason() {
   if (!std::exchange(isMyBattleTeamDataDirty, false)) return;

@@ -116,7 +116,7 @@ void pyramidRanking::sMsgReqInfoBack(const Table& message) {
   openPanel("allianceInfoView", {alliance, alliance.getProperty("sourceKid")});
 }
 
-// ---- the own alliance
+// ---- the player's alliance
 
 void pyramidRanking::showMyRank() {
   Text& label = node().at<Text>("Text_myRank");

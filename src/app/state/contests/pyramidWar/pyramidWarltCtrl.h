@@ -11,7 +11,7 @@ namespace pyramidWarltCtrl {
 // The slots in the order of their numbers. Screens never list those of type 2.
 List<PyramidMatchTime> getMatchtimeList();
 bool hasSlot(int number);
-// Whether that kind of slot belongs to the post-season while it runs.
+// Whether slots of that type are kept for the post-season while the post-season runs.
 bool isPostSeasonFieldType(int type);
 int getPyramidPostSeasonBattleField();  // slot number of the post-season
 // The slot of a match that begins at that server time. For any other time, the slot of the

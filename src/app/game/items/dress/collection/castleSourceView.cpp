@@ -33,7 +33,7 @@
 namespace {
 
 constexpr int kLifeWater = 811351;
-constexpr double kNeeded = 1;  // of the item, to have the dress
+constexpr double kNeeded = 1;  // how many of the item the player needs for the dress
 constexpr double kRowHeight = 104, kListWidth = 515;
 constexpr Size kIconRoom{79, 79};
 constexpr const char* kUsualIcon = "icon_dress_laiyuan.png";
