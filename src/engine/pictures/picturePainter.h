@@ -54,7 +54,7 @@ struct PictureLook {
   int signTurns = 0;        // quarter turns, clockwise
   bool isSignFlat = false;  // without outline and light
 
-  Figure figure;  // has the size and place of a sign
+  Figure figure;  // drawn at the size and place of the sign
 };
 
 // Returns RGBA, not premultiplied, the first row on top. With a `tileSize`, the middle part from

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The background opacity of a panel whose own was never saved.
+// The background opacity of a panel for which none was saved.
 constexpr double kUsualBackground = 204;
 
 std::vector<basePanel*>& stack() {

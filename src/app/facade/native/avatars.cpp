@@ -32,7 +32,7 @@ void setReview(const Value& answer) {
 void tip(const char* text) { VornDShowMsgTip(i18n(text)); }
 void tellUpdate() { VornDSendMessage("MESSAGE_LORDINFO_AVATAR_UPDATE"); }
 
-// The key of a player's pictures in the head cache, which is the name of the small one.
+// The key of a player's pictures in the head cache: the address of the small picture.
 std::string cacheKey(const std::string& address) {
   std::vector<std::string> pieces = VornDStringsSplit(address, "/");
   std::erase(pieces, "");

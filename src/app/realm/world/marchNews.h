@@ -9,10 +9,10 @@ void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
 void removed(const MarchQueue& march);   // `march` is its last state
 void weakened(const MarchQueue& march);  // the army has lost soldiers
-// The army of the alliance's event, of which the watch tower has a list of its own.
+// The raiders in the alliance's event, of whom the watch tower has a list of its own.
 void raidersCame(const MarchQueue& march);
 void raidersLeft(const MarchQueue& march);
-// The army of the event turns to another place.
+// The raiders turn to another place.
 void raidersTurned(const MarchQueue& before, const MarchQueue& march);
 
 }  // namespace marchNews

@@ -34,8 +34,8 @@ class playerMobilizationCtrl : public PlayerModule {
  public:
   playerMobilizationCtrl();
 
-  // ---- for samples and tests: phases, with their usual lengths and all that belongs to them
-  // gMobilizationActivityStatus
+  // ---- for samples and tests
+  // Begins the phase of a gMobilizationActivityStatus, with its usual length.
   static constexpr Order<void(int status)> setState{"playerMobilizationCtrl.setState"};
   // A gMobilizationAliStatus that overrides the real one.
   static constexpr Order<void(int status)> setPlayerStatus{

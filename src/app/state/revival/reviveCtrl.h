@@ -15,8 +15,9 @@ struct FallenArmy : Record {
 
 class reviveCtrl : public PlayerModule {
  public:
-  int getResurrectionState() const;  // gResurrectionActivityState, gLifeWaterActivityState
-  double getOpenLefttime() const;    // seconds
+  // A gResurrectionActivityState for the tree, a gLifeWaterActivityState for the springs.
+  int getResurrectionState() const;
+  double getOpenLefttime() const;  // seconds
   // One entry for each type that fell. `getDeadArmy` leaves out the types of which nobody is dead
   // any more.
   List<FallenArmy> getResurrectionHistory() const { return revival()["army"].table(); }

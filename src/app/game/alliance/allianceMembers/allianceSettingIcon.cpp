@@ -170,8 +170,8 @@ void allianceSettingIcon::replaceLeader() {
   offer(isNext ? "common_text_668" : "common_text_4824", isNext);
 }
 
-// Members of R4 and R5 always may. Others may only if nobody but the leader has a higher rank; in
-// R1, only the most powerful member may.
+// Members of R4 and R5 may always replace the leader. Others may only if nobody but the leader has
+// a higher rank; in R1, only the most powerful member may.
 bool allianceSettingIcon::checkReplaceLeaderCondition() {
   const int rank = module<memberMgr>().getOwnMember().minfo().rank();
   if (rank == gAllianceRank::R4 || rank == gAllianceRank::R5) return true;

@@ -17,7 +17,7 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  protected:
   void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
 
-  // After the wait, the first answer opens the list.
+  // New members wait for an hour. After that, the first answer opens the list.
   void showLockedOffer() override {
     allianceStoreHouseView::showLockedOffer();
     node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));

@@ -8,7 +8,7 @@ class troopPromotionSingle : public baseView {
   void initData(int id);
   void setBtnCallBack(Fn<void(int id)> callBack) { callBack_ = std::move(callBack); }
   void defaultSelection();                     // selects the cell without a sound
-  int getCrunId() const { return chosenId_; }  // 0 until it was chosen
+  int getCrunId() const { return chosenId_; }  // 0 until the cell is chosen
   void getBtnTag(int id);                      // deselects the cell if it shows that kind
   void updateCount();
 

@@ -202,7 +202,7 @@ void buildMoreInfoPanel::addScrollView(BuildingId bid, int blv, const Table& row
   }
   showTitle(*this, title);
   if (ordinary.isEmpty()) {
-    // Before its war levels begin, such a building has only the titles.
+    // If there are no levels at all, only the titles are shown.
     const bool isWar = warHeight > 0;
     total = std::max(warHeight + kTitleRoom, view.height());
     table->setVisible(!isWar);

@@ -23,7 +23,7 @@ class zym_collegeDetailsView : public collegeDetailsView {
   void initUI() override {}
   double rowHeight(int) const override { return kRow; }
 
-  // After a free research the card stays open and shows the new level.
+  // After free research the card stays open and shows the new level.
   void researched() override {
     if (!isBeforeFree()) return closePanel();
     updateView();

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double kLowPrice = 38, kHighPrice = 50;
-// Permanent dresses with a text of their own for that.
+// Dresses with a text of their own for players who have them for ever.
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
 // Shows only that text or button in the corner of the shop.

@@ -229,7 +229,8 @@ class wargemInfo : public touchBaseView {
     change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
     change_.then(own([this](const Answer& answer) {
-      if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });  // missed changes
+      // Catches up with changes that were ignored during the request.
+      if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });
     }));
   }
 

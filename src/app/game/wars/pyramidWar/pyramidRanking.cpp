@@ -109,7 +109,7 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   return cell;
 }
 
-// Every open ranking receives the same answer.
+// Every open ranking receives the answer, so only the one that asked for it opens the profile.
 void pyramidRanking::sMsgReqInfoBack(const Table& message) {
   if (message["clientData"]["from"] != form_.tag || !message["alliance"].isTable()) return;
   const Alliance alliance = message["alliance"];

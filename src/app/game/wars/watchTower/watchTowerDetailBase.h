@@ -1,5 +1,5 @@
-// Base of the details of a march and of the event's army: the sender and their place, the target,
-// the countdown, and a section with the troops.
+// Base of the details of a march, also one of the raiders in the alliance's event: the sender and
+// their place, the target, the countdown, and a section with the troops.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

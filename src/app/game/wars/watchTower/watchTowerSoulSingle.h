@@ -1,4 +1,5 @@
-// A march in the list of the event's army. It looks like the rows of the watch tower.
+// A march in the list of the raiders in the alliance's event. It looks like the rows of the watch
+// tower.
 #pragma once
 
 #include "app/game/wars/watchTower/watchTowerProgressBar.h"

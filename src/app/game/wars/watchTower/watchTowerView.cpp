@@ -215,8 +215,9 @@ void watchTowerView::refreshSinggleByData(const WatchTowerRow& row) {
 
 void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->checkIgnore()); }
 
-// The event's army has its own list, which can be opened during the event and while any of its
-// marches is on the way. The alarm goes for these marches too, so an empty list tells of them.
+// The raiders of the alliance's event have their own list, which can be opened during the event and
+// while any of their marches is on the way. The alarm goes for these marches too, so an empty list
+// tells of them.
 void watchTowerView::showRaid() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
   const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
