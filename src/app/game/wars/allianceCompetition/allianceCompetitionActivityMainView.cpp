@@ -28,7 +28,7 @@ class allianceCompetitionActivityMainView : public basePanelEx {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // Opens automatic screens only now, so that they are above this one.
+  // Only now opens the screens that open by themselves, so that they lie above this screen.
   void endShow() override {
     if (!std::exchange(hasOpened_, true)) firstOpenAni();
   }

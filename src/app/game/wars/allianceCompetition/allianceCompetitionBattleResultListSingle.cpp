@@ -24,7 +24,7 @@ Value getIndex(const Table& allMember, PlayerId uid) {
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
 }
 
-// Converts the report of a duel into a mail of the player.
+// Makes a mail of a duel's report, as the screen for battle reports shows mails.
 std::optional<Mail> createMailData(const Table& report) {
   const Table content{{"data", report}};
   module<dryRunningCtrl>().processMailTable(content);

@@ -22,7 +22,7 @@ class allianceCompetitionBattleResultListView : public basePanel {
   void switchPage(int lane);
 
   Table warReport_, bothAbbr_;
-  Table members_;  // of each lane, on both sides
+  Table members_;  // the members of each lane, on both sides
   int lane_ = gACWarBranchType::TOP;
   Ref<eventTable> duels_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_duels"};

@@ -18,7 +18,7 @@ class allianceCompetitionDetailRuleView : public touchBaseView {
   void refresh();
   void turn(int step);
 
-  int position_ = 1;  // in the list, from the left
+  int position_ = 1;  // the place of the visible picture, from the left
   Handle<commonListView> pages_;
 };
 

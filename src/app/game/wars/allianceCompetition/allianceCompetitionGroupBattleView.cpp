@@ -138,8 +138,8 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            [this](Context& c) {
              VornDCloseLoading(&*list_);
              const Value reply = c.v["reply"];
-             // Without an answer there is nothing to see, so it is requested again. The player may
-             // leave meanwhile.
+             // Without an answer there is nothing to show, so the group is requested again. The
+             // player may leave the screen meanwhile.
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
                return c.call(g_t::delay(kAgainSeconds), "s1");
              if (!(reply["err"] == gErrDef::Err_None)) return;

@@ -25,7 +25,7 @@ constexpr double kDesign = 1136;
 constexpr Color kColors[] = {{183, 194, 126}, {229, 221, 209}, {190, 178, 87},
                              {237, 255, 255}, {255, 255, 255}, {255, 216, 93}};
 constexpr Size kList{560, 477}, kFrame{600, 564}, kListBelow{560, 314}, kFrameBelow{600, 401};
-constexpr double kLeastList = 208;  // two rows
+constexpr double kLeastList = 208;  // the height of two rows
 constexpr double kItemScale = 0.9, kItemPitch = 90, kSpecialPitch = 80, kGap = 10;
 
 double shortfall() { return std::max(0.0, kDesign - Stage::get().display().height); }

@@ -20,7 +20,7 @@ constexpr const char* kShownRounds = "AC:allianceCompetitionRankStarNode~table";
 constexpr const char *kSweep = "ACShuaguang", *kStarEffect = "ACStarEf_01";
 constexpr int kStars = 5, kMostSlots = 5;
 constexpr double kGap = 10;
-constexpr double kPitch = 48, kLowest = -106, kBend = 0.0042;  // of the arc below the emblem
+constexpr double kPitch = 48, kLowest = -106, kBend = 0.0042;  // the arc of stars below the emblem
 
 std::string roundKey() { return std::to_string(module<allianceCompetitionCtrl>().getRound()); }
 

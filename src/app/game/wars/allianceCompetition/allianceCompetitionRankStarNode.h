@@ -23,7 +23,7 @@ class allianceCompetitionRankStarNode : public baseView {
   void showAction();
   Tab tabShowAction(int oldLevel, int newLevel);
   Tab tabShowStar(int star);
-  Image* star(int place) const;  // null beyond the fifth
+  Image* star(int place) const;  // null beyond the fifth star
 
   Table alliance_;
   bool isMember_ = false;

@@ -25,7 +25,8 @@ constexpr const char* kButtons[] = {"Button_rank_reward", "Button_kill_reward"};
 constexpr const char* kTitles[] = {"showdown_tips_113", "showdown_tips_114"};
 constexpr Color kChosen{248, 243, 183}, kOther{225, 211, 190};
 constexpr double kTextWidth = 560, kItemScale = 1.1, kItemPitch = 90;
-constexpr double kDesign = 1136, kSpare = 225;  // a screen may be this much lower before parts move
+// Parts of the screen move if it is lower than `kDesign - kSpare`.
+constexpr double kDesign = 1136, kSpare = 225;
 
 }  // namespace
 

@@ -101,7 +101,7 @@ namespace {
 
 constexpr Color kChosen{255, 229, 0}, kOther{255, 250, 199};
 constexpr double kGap = 10;
-constexpr double kFieldHeight = 1388;  // of a screen on which the lanes have their full size
+constexpr double kFieldHeight = 1388;  // the screen height at which the lanes have their full size
 constexpr double kScreenWidth = 640, kBubbleMargin = 10;
 constexpr double kSettling = 0.2;
 

@@ -91,7 +91,7 @@ constexpr const char* kTabs[] = {"Button_top", "Button_mid", "Button_bot"};
 constexpr Size kRow{571, 100}, kDivider{571, 60};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr double kHeadScale = 0.8, kGap = 10;
-constexpr double kLastSeconds = 3;  // of a preparation
+constexpr double kLastSeconds = 3;  // the order is saved this long before the battle
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
@@ -121,7 +121,8 @@ void allianceCompetitionbranchDetailView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE", [this](const Table&) {
     if (competitionParts::staysOpen(*this)) reread();
   });
-  // The phone may end a game in the background, or sleep until the battle.
+  // The order is saved when the game goes to the background: the phone may end the game there, or
+  // sleep until the battle.
   VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD", [this](const Table&) { save(); });
 }
 
@@ -252,7 +253,7 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
                                   {"avatarFrameId", member["avatarFrameId"]},
                                   {"uid", row.uid()}}}};
   VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head)
-      ->setBtnTouchEnabled(false);  // the row's own button covers it
+      ->setBtnTouchEnabled(false);  // the head is covered by the row's own button
 }
 
 void allianceCompetitionbranchDetailView::refreshFGX(Node& cell) {
@@ -279,7 +280,7 @@ void allianceCompetitionbranchDetailView::onFgxTip() {
 // ---- the order
 
 void allianceCompetitionbranchDetailView::onAdjust(const LaneRow& row, int step) {
-  if (isSecondTap()) return;  // the member that was passed is now under the finger
+  if (isSecondTap()) return;  // after a move, another member's row is under the finger
   if (gACBattleRound.find(stateData.state()))
     return (void)VornDShowMsgTip(i18n("showdown_tips_136"));
   refreshSingleOne(row, step);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kSoldiers = 12;
 constexpr int kTypes[] = {gArmyType::cavalry, gArmyType::infantryDf, gArmyType::archer};
-constexpr double kBegin = -230, kPost = -70;  // of the soldiers in their lane
+constexpr double kBegin = -230, kPost = -70;  // where the soldiers' march begins and ends
 constexpr double kMarch = 1.4, kScale = 0.8;
 constexpr double kJump = 0.16, kJumpHeight = 14;
 constexpr int kJumps = 3;

@@ -44,7 +44,7 @@ class allianceTeamAttrDetailView : public touchBaseView {
       tabHeroNodes_.push_back(
           extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_" + std::to_string(slot)));
       tabHeroNodes_.back()->setIsShowRemoveButtonMode(false);
-      tabHeroNodes_.back()->setNameBestSize({125, 40});  // two names side by side
+      tabHeroNodes_.back()->setNameBestSize({125, 40});  // room for two names side by side
     }
     for (int line = 1; line <= 3; ++line) {
       tabLabelAttr_.push_back(&node().at<Text>("Text_des_" + std::to_string(line)));

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kLineWidth = 146;  // of one of the three texts in a row
+constexpr double kLineWidth = 146;  // the width of each of the three texts in a row
 constexpr double kTitleWidth = 130, kHigh = 62;
 
 Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : "#ffdf8a")}}; }

@@ -51,7 +51,7 @@ void allianceTeamAttrView::ctor(const Args&) {
     Handle<rewardHeroItem>& item = heroItems_[slot - 1];
     item = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_" + std::to_string(slot));
     item->setIsShowRemoveButtonMode(true);
-    item->setNameBestSize({125, 40});  // two names side by side
+    item->setNameBestSize({125, 40});  // room for two names side by side
     if (gzym()) item->setNameDefaultColor({0, 0, 0});
     item->initData({{"order", slot}});
     item->forceShowOrder();

@@ -9,7 +9,7 @@
 namespace teamTexts {
 
 std::string army(int armyType);        // name of the best soldiers of that type
-std::vector<std::string> allArmies();  // of the types 1 to 8
+std::vector<std::string> allArmies();  // the names for the types 1 to 8
 // The attribute of an army that a team raises: 1 attack, 2 defence, 3 life.
 std::string attribute(int armyType, int index);
 // What a team adds, as "+12.50%".

@@ -32,7 +32,7 @@ constexpr Size kRound{541, 185};
 constexpr double kRoundGap = 40;
 constexpr double kReplayGap = 10, kConfirmTitle = 190;
 constexpr double kHeadScale = 0.75, kBadgeScale = 0.7;
-constexpr Point kBadge{32, -23};  // on the head
+constexpr Point kBadge{32, -23};  // the place of the badge on the head
 constexpr double kHeroWidth = 126, kHeroGap = 20, kCountGap = 2;
 
 // What a round's row shows of one side.

@@ -46,7 +46,7 @@ constexpr Result kLost{"Node_fail",
 
 arenaBattleRecord recordOf(const Value& entry) { return entry["data"]; }
 
-// The player's opponent. For a robot, the record only tells which one it is.
+// The player's opponent. For a robot, the record only tells which robot it is.
 arenaSide enemyOf(const arenaBattleRecord& record) {
   arenaSide enemy = arenaRead::checkIsEnemyAttack(record) ? record.attack() : record.defend();
   if (enemy.info().isNpc()) enemy.info(arenaRead::buildNpcInfoData(enemy.info()));

@@ -21,10 +21,10 @@
 
 namespace {
 
-constexpr double kPitch = 253;  // of the teams
+constexpr double kPitch = 253;  // the distance between two teams
 constexpr double kNameWidth = 280, kRankScale = 0.5;
 constexpr double kHeroY[] = {-84, -184};
-constexpr double kAloneY = -130;  // of a team's only hero
+constexpr double kAloneY = -130;  // the position of a team's only hero
 constexpr double kLeftMargin = 8;
 constexpr Size kSoldier{346, 50};
 

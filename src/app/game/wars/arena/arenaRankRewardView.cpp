@@ -69,7 +69,7 @@ class arenaRankRewardView : public touchBaseView {
   struct Row {
     Table data;  // the task
     Ref<Cell> cell = {};
-    double y = 0;  // of its middle, in the content
+    double y = 0;  // the row's middle, in the list's content
   };
 
   void showRank() {

@@ -9,8 +9,8 @@
 class ScrollView;
 class rewardHeroItem;
 
-// Completes a row from the server: for a robot it only tells which one it is, and a player's power
-// is the sum of their teams'.
+// Completes a row from the server. A robot's row only tells which robot it is, and a player's power
+// is the sum of their teams' power.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
 
 // "[HBL] Ragnhild"
@@ -55,7 +55,7 @@ class ArenaOpenRows {
   static bool isHeroes(const Value& entry) { return entry["name"] == "show_hero"; }
 
   struct Form {
-    const char* layout;  // of a row; the row of heroes uses "arenaSmallHeroRow"
+    const char* layout;  // the layout of a row; the row of heroes uses "arenaSmallHeroRow"
     Size row, heroes;
     CellPadding padding;
   };

@@ -22,7 +22,7 @@ namespace {
 constexpr double singleW = 500;
 constexpr double topGap = 20, titleGap = 15, singleGap = 5, rewardGap = 35;
 constexpr double singleRewardH = 40;
-constexpr double kTableHead = 50, kTableRoom = 70;  // above the rows; around the table
+constexpr double kTableHead = 50, kTableRoom = 70;  // the room above the rows, and around the table
 constexpr double kLeft = 20, kIconScale = 0.35, kCenterBegin = 60, kIconGap = 3;
 
 }  // namespace

@@ -227,7 +227,7 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
              if (!isInit)
-               return c.call(tabCoolDown(), "coolDown");  // even if there are no others yet
+               return c.call(tabCoolDown(), "coolDown");  // even if no other opponents have arrived
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");
            }},
           {"final", [this, isInit](Context&) {

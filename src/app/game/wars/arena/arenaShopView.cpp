@@ -237,7 +237,7 @@ class arenaShopView : public basePanel {
     for (const List<arenaGoods>& list : {staticGoods(), module<arenaCtrl>().getRandomGoods()})
       for (const arenaGoods& goods : list) {
         if (goods.shopId() != asked_.shopId()) continue;
-        asked_ = goods;  // its place may have changed among new goods
+        asked_ = goods;  // the goods may have another place in the new list
         most = mostOf(goods);
       }
     if (most < 1) return dialog_->closePanel();

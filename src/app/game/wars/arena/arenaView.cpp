@@ -32,7 +32,7 @@ VIEW_PHASE(arenaView, unranked, [] {
 
 namespace {
 
-constexpr int kPage = 10, kLastRank = 100;  // of the ranking that is shown
+constexpr int kPage = 10, kLastRank = 100;  // ranks in a page, and the last rank that is listed
 constexpr int kUnranked = 99999;
 constexpr double kTopMargin = 2, kAgainSeconds = 3, kDetailTitle = 100;
 constexpr Size kRow{640, 98}, kHeroes{640, 150}, kTip{640, 70};
@@ -339,7 +339,7 @@ void arenaView::rankChanged(int oldRank) {
   if (!hasOld && !hasCur) return;
   if (!hasOld || !hasCur) return readAgain(hasOld ? old : cur);
   // After several changes in a row, for example while the phone slept, each message only tells the
-  // final rank.
+  // final rank. The ranking is then requested again.
   if (rankList[old].uid() != ownUid()) return readAgain(1, limit);
   std::swap(rankList[old], rankList[cur]);
   rankList[old].rank(old);

@@ -13,7 +13,7 @@ class autoBaseGroup : public Node {
   const char* kind() const override { return "autoBaseGroup"; }
 
   void updateGroup() { initSolider(); }
-  void setMapPoint(autoBaseMap& map);  // also adds the group's number
+  void setMapPoint(autoBaseMap& map);  // also shows the group's number
 
   Point getCurPos() const { return position(); }
   Rect getGroupRect() const;  // the area that its living soldiers cover on the map

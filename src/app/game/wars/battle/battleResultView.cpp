@@ -63,7 +63,7 @@ VIEW_SAMPLE(battleResultView, &lastReport);
 
 struct battleResultView::Row : Record {
   RECORD(Row)
-  FIELD(std::string, name)  // of a RowKind
+  FIELD(std::string, name)  // the name of a RowKind
   FIELD(bool, isAttacker)
   FIELD(Value, data)
 };

@@ -16,7 +16,7 @@ class battleView : public basePanel, public battleStage {
  public:
   // ---- for the code that opens the screen, before it is shown
   using basePanel::initData;
-  void initData(const Args& data) override;  // the arguments of both functions below
+  void initData(const Args& data) override;  // the same arguments as for the two functions below
   void initBattleData(const Value& battleInfo);
   // {mail}, the report of the battle.
   void initBattleMailData(const Value& mailData);

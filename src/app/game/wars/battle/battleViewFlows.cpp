@@ -176,7 +176,7 @@ Tab battleView::tabShowSkills() {
 }
 
 void battleView::showSkills(const Table& entry, Node& parent) {
-  parent.removeAllChildren();  // the previous hero
+  parent.removeAllChildren();  // removes the previous hero
   Ref<Node> view = VornDCreatAnimation("battleSkillView", nullptr, false, timeScale()).node;
   if (!view) return;
   parent.addChild(view);

@@ -33,7 +33,7 @@ struct newBattleView::Film {
   };
   const char* path;
   std::vector<Event> events;
-  double onTablet = 0;  // points by which it is lower on tablets
+  double onTablet = 0;  // how much lower the film is on tablets, in points
 };
 
 namespace {

@@ -144,7 +144,7 @@ void battleActivityMain::initSingleEllipseNodeBtn(int position) {
     button->getButton().setTag(position);
     bindClick(button->getButton(), [this, position] {
       switcher_->switchIndexToCenter(position, false, kTapSeconds);
-      if (position == curIndex) playCenterButtonEffect();  // it may already be at the front
+      if (position == curIndex) playCenterButtonEffect();  // the button may already be at the front
     });
     button->setActityDispaly(entry);
     button->playEffect();

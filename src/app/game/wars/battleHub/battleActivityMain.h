@@ -16,8 +16,8 @@ class battleActivityMain : public basePanel {
   void onEnterPanel() override;
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
-  // `setDataList` sets the activities and fills them up to at least three. `initData` selects the
-  // one to begin with.
+  // `setDataList` sets the activities, and adds fillers if there are fewer than three. `initData`
+  // selects the one to begin with.
   virtual void setDataList(const Table& list);
   void initData(const Args& index) override;
 

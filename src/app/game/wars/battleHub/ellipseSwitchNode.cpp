@@ -25,7 +25,8 @@ constexpr double kSlotDrag = 640;  // points of a drag that turn the ring by one
 constexpr double kBeganDegrees = 3;
 constexpr int kSwitchSound = 3;
 
-// Between 0 and `by`, whatever the sign of either.
+// Returns the remainder of `value` / `by`, which lies between 0 and `by` even if `value` is
+// negative.
 double floored(double value, double by) { return value - by * std::floor(value / by); }
 
 double cosOf(double degrees) { return std::cos(degrees * std::numbers::pi / 180); }
@@ -156,7 +157,7 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   } else {
     VornDPlaySound(soundFileRead::getBattleActivitySwitchSound(kSwitchSound));
     targetAngle = calFinalPosWhenTouchEnd(moveDir);
-    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap during the turn continues this way
+    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap during the turn keeps this direction
   }
 }
 

@@ -24,7 +24,7 @@ class ellipseSwitchNode : public baseView {
   using Place = EllipsePlace;
   using Handler = Fn<void(int event, int index, const Place& place)>;
 
-  void ctor(const Args& innerCreator) override;  // index -> contents of a new slot
+  void ctor(const Args& innerCreator) override;  // `innerCreator(index)` makes a slot's contents
   void setHandler(Handler handler) { handler_ = std::move(handler); }
   void setEventHandler(const Function& handler);  // event, index, {posFactor, isOutOfThreshold}
   void setEllipseInnerCreator(const Function& creator);

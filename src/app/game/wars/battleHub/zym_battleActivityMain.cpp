@@ -36,8 +36,8 @@ class zym_battleActivityMain : public battleActivityMain {
     battleActivityMain::playCenterButtonEffect();
   }
 
-  // Pages that are scaled down are placed lower. On tall screens all pages move down, except for
-  // their lines.
+  // Pages that are scaled down are placed lower. On a tall screen, `placePage` moves every page
+  // down, but not the lines on it.
   double pageDrop(double scale) const override { return 100 * (1 - scale); }
 
   void placePage(Node& page) override {

@@ -33,7 +33,7 @@ class kingdomBattleDeveloperPanel : public touchBaseView {
     for (auto [button, title] : {std::pair{"Button_time", "/kjcyzcsj"},
                                  {"Button_kingdom", "/kjcyzctjwg"},
                                  {"Button_battle", "/yxdf"}})
-      node().at<Button>(button).setTitle(title);  // these belong to another war
+      node().at<Button>(button).setTitle(title);  // commands of the pyramid war, not sent here
     bindClick(node().at("Button_refresh"), [this] { refresh(); });
     refresh();
   }

@@ -126,7 +126,7 @@ void kingdomBattlePriceView::addGroup(int eventType) {
   }
 }
 
-// Every other group has a background.
+// Adds a line. Every other group of lines has a background.
 void kingdomBattlePriceView::addLine(const std::string& text) {
   Ref<Node> line = node().at("Node_PersonSingle").clone();
   line->setVisible(true);

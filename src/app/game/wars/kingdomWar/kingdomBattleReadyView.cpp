@@ -57,7 +57,7 @@ struct kingdomBattleReadyView::StateLook {
   bool hasDuel = false;           // shows the two kingdoms
   bool hasScores = false;         // shows the kingdoms' scores
   bool hasFlag = false;           // shows a flag while there is no opponent
-  const char* timeKey = nullptr;  // without one, only the time is shown
+  const char* timeKey = nullptr;  // without this text, only the time is shown
   const char* place = nullptr;    // node that holds the countdown
   const char* tip = nullptr;
   double letters = 20;

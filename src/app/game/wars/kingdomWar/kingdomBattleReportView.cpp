@@ -25,7 +25,6 @@ class kingdomBattleReportView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // If a name is given, searches for it immediately.
   void initData(const Args& name) override {
     if (name[0].isText()) search(name[0].text());
   }
@@ -104,7 +103,7 @@ void kingdomBattleReportView::btnSearchClick() {
 
 void kingdomBattleReportView::search(const std::string& name) {
   VornDCreatrNewLoading(this);
-  empty_->setVisible(false);  // it referred to the previous search
+  empty_->setVisible(false);  // the note was about the previous search
   searched_ = name;
   keepAsking(*this, [this, name] {
     return name == searched_ ? module<conquestWarCtrl>().reqSearch(name) : Request();

@@ -289,12 +289,12 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
 
 void worldDispatchArmyView::takeFormation(const Table& formation) {
   const int number = formation["clientData"].integer();
-  if (!number || number != awaitedFormation_) return;  // the editor requested it
+  if (!number || number != awaitedFormation_) return;  // the editor requested this formation
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;
   Table taken = formation.copy();
   taken.set("name", {});  // the name doesn't affect the army
-  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // the player has only looked
+  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // the player has changed nothing
   takenFormation_ = taken;
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);

@@ -14,9 +14,9 @@ class emblemDissolve {
 
  private:
   struct Run {
-    Ref<ProgramState> state;  // the sprite may have got another one meanwhile
+    Ref<ProgramState> state;  // the sprite may have got another state meanwhile
     bool isGray;
-    double progress = -1;  // rises to 0
+    double progress = -1;  // rises from -1 to 0
   };
   std::vector<Run> runs_;
 };

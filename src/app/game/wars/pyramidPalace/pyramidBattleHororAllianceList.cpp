@@ -109,7 +109,7 @@ class pyramidBattleHororAllianceList : public basePanel {
 
   Table honours_;
   int seasonNo_ = 0, type_ = gAllianceHororType::AHT_ZHANSHEN;
-  double height_ = 0, y_ = 0;  // the list's, from the layout
+  double height_ = 0, y_ = 0;  // the list's height and y in the layout
   Handle<commonTabButtonNode> tabs_;
   Handle<dynamicScroll> list_;
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView"};

@@ -39,7 +39,7 @@ pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 // The pack of a rank.
 class PyramidAllianceGiftSingle : public View {
  public:
-  using ItemPress = Fn<void(const Node* cell, ItemId itemId)>;  // null: released
+  using ItemPress = Fn<void(const Node* cell, ItemId itemId)>;  // `cell` is null at the release
 
   void initData(const Table& entry, const ItemPress& itemsPressHandle) {
     const int place = entry["point"][1].integer();
@@ -133,7 +133,7 @@ class PyramidAllianceGiftSingle : public View {
           }
           war().sendPostSeasonGiftReq(uids).then(own([this, uids, chooser](const Answer&) {
             std::erase_if(underWay_, [&](PlayerId uid) { return placeOfId(uids, uid); });
-            if (chooser) offerOthers(*chooser.get());  // including those who didn't get a pack
+            if (chooser) offerOthers(*chooser.get());  // members without a pack can be chosen again
           }));
         })));
   }

@@ -35,7 +35,7 @@ enum CheerState {
   Pyramid_Prepare_Cannot_Cheer,      // only one side is known
   Pyramid_Prepare_Not_Cheer,         // the player can cheer
   Pyramid_Prepare_Has_Cheer,         // the player has cheered
-  Pyramid_No_Chere_Cheer_Time_Over,  // the player hasn't, and it is too late
+  Pyramid_No_Chere_Cheer_Time_Over,  // the player hasn't cheered in time
   Pyramid_Is_In_Battle,
   Pyramid_Has_Finished,
   Pyramid_Finished_While_Watching,
@@ -81,7 +81,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
         if (cheer_.isRunning()) return;  // a cheer for the other side would be refused
         cheer_ = postSeason().reqPwHcCheer(isFilled(i) ? side(i).nAid() : 0, round_, match_);
         cheer_.then(own([this](const Answer& answer) {
-          if (!answer.isDone()) readMatch();  // it may be too late by now
+          if (!answer.isDone()) readMatch();  // it may be too late to cheer
         }));
       });
     }
@@ -103,7 +103,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
         this,
         {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM",
          "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE",
-         "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"},  // sent when all have drawn
+         "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"},  // also sent when the draw has ended
         refresh);
   }
 
@@ -119,8 +119,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
     keepAsking(*this, [this] { return postSeason().reqPwHcTopTeamRoomData(round_, match_); });
   }
 
-  // For a player who watched the match to its end: shows the result, then leads home. `round` tells
-  // for whom they cheered.
+  // For a player who watched the match to its end: shows the result, then leads home. `round` is
+  // needed to show which side they cheered for.
   void initWithMatchData(const Table& matchData, int round) {
     round_ = round;
     setCloseCallBack([] {

@@ -1,5 +1,5 @@
 // The post-season of the pyramid war: a strip with its three stages and, below it, the current
-// stage. The player can't switch to another one.
+// stage. The player can't switch to another stage.
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

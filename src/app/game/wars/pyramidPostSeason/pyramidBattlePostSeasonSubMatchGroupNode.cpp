@@ -95,7 +95,8 @@ void pyramidBattlePostSeasonSubMatchGroupNode::btnDrawClickCallBack() {
 }
 
 void pyramidBattlePostSeasonSubMatchGroupNode::playDrawLotAction() {
-  if (!cell(postSeason().getMyAllianceLotAreaId())) return;  // the light would never stop
+  // Without a cell the light would never stop.
+  if (!cell(postSeason().getMyAllianceLotAreaId())) return;
   tickCount = 0;
   tickThreholdCount = 1;
   startLight(kTick, [this] { timerLightLoop(); });

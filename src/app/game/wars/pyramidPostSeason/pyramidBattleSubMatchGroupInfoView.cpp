@@ -157,7 +157,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   }
 
   int groupIndex = 0;              // number of the area
-  int selectedGroupTag = A_GROUP;  // whose list is shown
+  int selectedGroupTag = A_GROUP;  // the group whose list is shown
   Table dataList;                  // PyramidTeams, by the group's number as text
   std::vector<Row> rows_;
   bool isShown_ = false;

@@ -61,7 +61,6 @@ RuleRow heading(const char* key) { return {i18n(key), CONTENT_TITLE}; }
 RuleRow paragraph(const char* key) { return {i18n(key), CONTENT_TEXT}; }
 RuleRow fixedNode(const char* name) { return {name, CONTENT_NODE}; }
 
-// Writes the texts into the labels Text_1, Text_2, …
 void fillLabels(const Node& table, const std::vector<std::string>& texts) {
   for (std::size_t i = 0; i < texts.size(); ++i)
     if (Text* label = dynamic_cast<Text*>(table.find("Text_" + std::to_string(i + 1))))
@@ -247,7 +246,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
 
   std::vector<RuleRow> dataList[3];
   int ruleType = RULE_SIGN_UP;
-  std::vector<Ref<Node>> madeRows_;  // of the tab that is shown
+  std::vector<Ref<Node>> madeRows_;  // the rows of the visible tab
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView_Rule"};
   Child<Node> content_{this, "Node_Content"};
 };

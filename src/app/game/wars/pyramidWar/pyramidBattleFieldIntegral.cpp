@@ -42,8 +42,8 @@ VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 
 namespace {
 
-constexpr double kWatchersRoom =
-    170;  // added to the list for watchers, who have no row of their own
+// The list is this much higher for watchers, who have no row of their own below it.
+constexpr double kWatchersRoom = 170;
 
 // The look of a row, folded or unfolded.
 struct FoldLook {

@@ -35,7 +35,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    VornDCreatrNewLoading(this);  // only once, so the player can leave if no answer comes
+    VornDCreatrNewLoading(this);  // shown once, so that the player can leave if no answer comes
     keepAsking(*this, [this] {
       const bool isWanted = myListData.isEmpty() && !page_.isRunning();
       return isWanted ? fetch(rangFactory(1, topIndex)) : Request();

@@ -40,13 +40,13 @@ namespace {
 constexpr double kTitleGap = 5;
 constexpr int kBattleLayer = 100;
 constexpr double kSignUpHome = -72;
-constexpr int kEndPose = 60;  // frame of the battlefield's timeline
+constexpr int kEndPose = 60;  // the frame at which both camps are in place
 constexpr int kBattleSound = 2;
 
 // What a phase shows besides the title. Parts that aren't listed are hidden.
 struct Page {
   PyramidPhase phase;
-  const char *countdown, *tip;  // text keys; none hides the label
+  const char *countdown, *tip;  // text keys; null hides the label
   std::vector<std::string_view> parts;
 };
 

@@ -44,9 +44,8 @@ class pyramidBattleMainView : public basePanel {
   virtual void showOpponentName(Text& label, const PyramidOpponent& opponent);
   virtual void placeTabMarks(Button& tab) {}
   virtual void setAllainceFlagVisibleMode(bool isInPyramid);
-  virtual bool showsTabsInBattle() const {
-    return false;
-  }  // while the player is on the battlefield
+  // Whether the tabs are also shown while the player is on the battlefield.
+  virtual bool showsTabsInBattle() const { return false; }
 
   static std::string nameOf(const PyramidOpponent& opponent);
 

@@ -360,10 +360,11 @@ int pyramidBattleManager::getSortRank(const PyramidAppointment& member) const {
   const std::optional<int> field = getCurSelectedBattleFiledNo();
   enum Relation { This, None, Other };
   auto relation = [&](int slot) { return slot == 0 ? None : slot == field ? This : Other; };
-  //                                asked for: this, none, another
-  static constexpr int kRanks[3][3] = {{1, 2, 3},   // appointed to this field
-                                       {4, 6, 8},   // to none
-                                       {5, 7, 9}};  // to another one
+  // Rows: the field to which the member is appointed. Columns: the field that the member asked for,
+  // in the same order.
+  static constexpr int kRanks[3][3] = {{1, 2, 3},   // this field
+                                       {4, 6, 8},   // none
+                                       {5, 7, 9}};  // another field
   return kRanks[relation(member.joinNumber())][relation(member.intendNumber())];
 }
 

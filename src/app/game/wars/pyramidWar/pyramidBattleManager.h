@@ -25,7 +25,7 @@ class pyramidBattleManager : public basePanel {
   // ---- for the rows
   std::optional<int> getCurSelectedBattleFiledNo() const;  // the match time of the tab
   int getInWarPeople() const { return inWarPeople_; }      // members in the team
-  Table getOutMembers() const { return outMembers_; }      // their ids
+  Table getOutMembers() const { return outMembers_; }      // the ids of these members
   // Shows a loading mark until a change of the team is answered. If the change fails, requests the
   // teams again, as others may have changed them.
   void follow(const Request& change);

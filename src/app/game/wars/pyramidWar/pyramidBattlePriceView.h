@@ -12,8 +12,8 @@ class PyramidBattlePriceSingle : public View {
  public:
   struct Look {
     double height, cellY, width;
-    double crowdedCell,
-        crowdedLeft;  // a cell's size and the first cell's position, if there are many
+    // If there are many cells: the size of a cell, and the position of the first one.
+    double crowdedCell, crowdedLeft;
   };
   struct Band {
     double min = 0, max = 0;

@@ -54,7 +54,7 @@ class pyramidDeveloperPanel : public touchBaseView {
     bindClick(node().at(name), [command] { VornDDebugSendGmCmd(command()); });
   }
 
-  // The commands contain the states that are read here.
+  // The buttons' commands contain the states that are read here.
   void refresh() {
     season_ = module<pyramidWarCtrl>().regularSeasonState();
     alliance_ = module<pyramidWarCtrl>().regularSeasonAllianceState();

@@ -225,8 +225,8 @@ void pyramidBattleMainView::btnHelpClick() {
   addDebugPanel();
 }
 
-// Lets developers advance the season: after signing up, first the season's state, then the
-// alliance's.
+// Lets developers advance the season. Once the alliance has signed up, the season's state is
+// changed first, then the alliance's.
 void pyramidBattleMainView::addDebugPanel() {
   if (!sdkHooks().isBeta()) return;
   openPanel("pyramidDeveloperPanel");

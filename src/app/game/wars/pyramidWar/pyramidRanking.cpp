@@ -109,7 +109,7 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   return cell;
 }
 
-// Every open ranking receives the answer, so only the one that asked for it opens the profile.
+// Every open ranking receives the answer, but only the ranking that requested the profile opens it.
 void pyramidRanking::sMsgReqInfoBack(const Table& message) {
   if (message["clientData"]["from"] != form_.tag || !message["alliance"].isTable()) return;
   const Alliance alliance = message["alliance"];
@@ -121,7 +121,7 @@ void pyramidRanking::sMsgReqInfoBack(const Table& message) {
 void pyramidRanking::showMyRank() {
   Text& label = node().at<Text>("Text_myRank");
   if (!module<allianceMgr>().hasJoinAlliance()) return label.setText(i18n("common_text_826"));
-  if (!isShown_) return label.setText("");  // not known yet
+  if (!isShown_) return label.setText("");  // the rank isn't known yet
   const Value rank = myRank > 0 ? Value(myRank) : Value(i18n("common_text_827"));
   label.setText(i18n("common_text_3342", {{"rank", rank}}));
 }

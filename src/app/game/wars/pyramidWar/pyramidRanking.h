@@ -37,7 +37,7 @@ class pyramidRanking : public basePanel {
   void bindMyRank(Fn<void()> act);
   void jumpTo(int rank);
 
-  int myRank = 0;  // none if 0 or less
+  int myRank = 0;  // 0 or less without a rank
   Handle<ctGridScroll> list_;
 
  private:

@@ -33,8 +33,8 @@ class watchTowerData {
   static constexpr double NODE_QUEUE_HEIGHT = 150;
 
   struct ScrollHeight {
-    double maxHeight = 0;          // of the content
-    double queueFilterHeight = 0;  // of the part set aside, from the bottom
+    double maxHeight = 0;          // the height of the content
+    double queueFilterHeight = 0;  // the height of the part set aside, at the bottom
   };
   // One list's part of the column, and its upper edge.
   struct Segment {

@@ -64,7 +64,7 @@ void watchTowerDetailBase::showHiddenTroops() {
 }
 
 void watchTowerDetailBase::panelFromPosClick() {
-  if (myQueueObj.table.isEmpty()) return;  // not received yet
+  if (myQueueObj.table.isEmpty()) return;  // the march hasn't been received yet
   const Value x = myQueueObj.getFromX(), y = myQueueObj.getFromY();
   if (x.isNothing() || y.isNothing())
     return void(VornDShowMsgTip(neededLevelText(WATCH_TOWER_VIEW_ARRIVEPOS_LV)));

@@ -22,8 +22,8 @@
 
 namespace {
 
-constexpr double kOverlap = 8;      // of a section with the edge of the element below it
-constexpr double kGroundMore = 30;  // of the background beyond the troops
+constexpr double kOverlap = 8;      // how far a section overlaps the edge of the element below it
+constexpr double kGroundMore = 30;  // how much higher the background is than the troops
 
 }  // namespace
 
@@ -110,7 +110,7 @@ Value watchTowerDetailView::showMassArmy() {
   struct Block {
     MarchQueue::Shown march;
     Handle<commonTroopsPanel> troops;
-    double height = 0;  // of the troops
+    double height = 0;  // the height of the troops
   };
   std::vector<Block> blocks{{myQueueObj}};
   const Table joined = module<kingdomMapCtrl>().kingdomMapCell.localMassQueueMgr.getSlaveQueueMap(

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Size kLabel{340, 26};  // of name and level in the second edition
+constexpr Size kLabel{340, 26};  // the room for name and level in the second edition
 
 }  // namespace
 

@@ -22,12 +22,12 @@ class watchTowerDetailView : public watchTowerDetailBase {
     double pitch;  // added to the height of a section bar
     double panelWidth, panelX;
     double below;     // under the troops of a single march
-    double noHeroes;  // how far they are moved if there are no heroes
+    double noHeroes;  // how far the troops are moved if there are no heroes
     const char* ground;
     double groundWidth;
     Rect groundInsets;
-    double headHeight, headTop;  // of a member of a rally
-    double groundMore;           // of the member's background beyond the troops
+    double headHeight, headTop;  // the head of a member of a rally
+    double groundMore;           // how much higher the member's background is than the troops
   };
   virtual Cfg initCfg() const;
   void ctor(const Args& params) override;

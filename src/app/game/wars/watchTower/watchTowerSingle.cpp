@@ -22,7 +22,7 @@ VIEW_CLASS(watchTowerSingle, .isPart = true);
 
 namespace {
 
-constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's position within its block
+constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // the target's position within its block
 constexpr double kAimWidth = 170, kEscortWidth = 340;
 
 }  // namespace

@@ -34,7 +34,8 @@ VIEW_PHASE(watchTowerSoulView, over, [] {
 namespace {
 
 constexpr double kWidth = 640, kTitleWidth = 440;
-constexpr double kMargin = 0.25;  // share of the visible height, above and below it
+// Rows exist up to this far above and below the view, in heights of the view.
+constexpr double kMargin = 0.25;
 
 }  // namespace
 

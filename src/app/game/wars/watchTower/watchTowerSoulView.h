@@ -35,7 +35,7 @@ class watchTowerSoulView : public basePanel {
   Child<ScrollView> list_{this, "Top_Size_ScrollView_tower"};
   Child<Button> ignoreAll_{this, "Button_ignoreAll"};
   Table marches_;                         // by id
-  std::vector<MarchQueue::Shown> shown_;  // what the tower tells of them
+  std::vector<MarchQueue::Shown> shown_;  // what the tower reveals of the marches
   Ref<WindowedList> rows_;
   double attackAt_ = 0;  // time of the next attack
   TimerId timer_ = 0;

@@ -263,7 +263,8 @@ void watchTowerView::handlEscort(const Table& message) {
 std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, ObjId objId) {
   // An alliance's building is named by its kind, which marches give as `subID`.
   const bool isAlliances = mapID == gMapObjTypeDef::mapObjTypeAllianceBuild;
-  const bool isLegend = mapID == gMapObjTypeDef::mapObjTypeLegendLord;  // named only as such
+  // All legend lords have the same name.
+  const bool isLegend = mapID == gMapObjTypeDef::mapObjTypeLegendLord;
   std::string name =
       placeName(mapID, isAlliances ? subID : Value(objId), isLegend ? Value() : subID);
   if (mapID == gMapObjTypeDef::mapTypeNeutralBuild && !objId.isNothing()) return name;

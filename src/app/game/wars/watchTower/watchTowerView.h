@@ -48,10 +48,10 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
   Child<Button> ignoreAll_{this, "Button_ignoreAll"};
   std::unique_ptr<watchTowerData> curWarData_;
   Ref<WindowedList> rows_;
-  double offsetY_ = 0;  // at the last refresh
+  double offsetY_ = 0;  // the scroll offset at the last refresh
   double scrollInnerH_ = 0;
   TimerId timer_ = 0;
-  double preClockTime_ = 0;  // of the last refresh
+  double preClockTime_ = 0;  // when the list was last refreshed
   bool is_delay_ = false;
   double delay_time_ = 0;
 };
