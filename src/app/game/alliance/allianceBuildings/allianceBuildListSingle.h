@@ -33,8 +33,8 @@ class allianceBuildListSingle : public baseView {
   virtual void initCfg() {}
   virtual void showCount(const std::string& count, bool isAlarm);
 
-  double itemSingleHeight = 360;  // a line of cells
-  double singleSpace = 0;         // below the row
+  double itemSingleHeight = 360;  // the height of a line of cells
+  double singleSpace = 0;         // the space below the row
   double openRotation = 0, closeRotation = -90;
   int flagDepth = 2;
   Child<Text> name_{this, "Text_name"};

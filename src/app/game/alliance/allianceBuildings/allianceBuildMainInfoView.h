@@ -37,7 +37,7 @@ class allianceBuildMainInfoView : public basePanel {
   Child<Node> time_{this, "Node_time"};
   TerritoryBuilding entry_;
   int state_ = 0;               // the displayed state of the building
-  double speed_ = 0, end_ = 0;  // of the current state
+  double speed_ = 0, end_ = 0;  // hit points a second, and the end of the current state
   const char* caption_ = "";
   TimerId timer_ = 0;
 };

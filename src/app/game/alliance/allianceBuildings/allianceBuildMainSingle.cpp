@@ -172,7 +172,7 @@ class allianceBuildMainSingle : public buildingCell {
   Table unlocks_;
   int state_ = World::NONE;
   TimerId waitTimer_ = 0, hpTimer_ = 0;
-  double end_ = 0, speed_ = 0;  // of the current state
+  double end_ = 0, speed_ = 0;  // the end of the current state, and hit points a second
 };
 
 VIEW_CLASS(allianceBuildMainSingle, .isPart = true);

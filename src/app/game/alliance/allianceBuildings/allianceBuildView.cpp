@@ -48,7 +48,7 @@ using namespace gAllianceBuildUIListType;
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kOverlap = 30;  // by which a row covers the next one
+constexpr double kOverlap = 30;  // how far a row covers the next one
 
 struct Resource {
   int id;

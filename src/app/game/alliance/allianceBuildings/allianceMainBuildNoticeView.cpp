@@ -28,7 +28,7 @@
 namespace {
 
 constexpr double kIconWidth = 40, kRowGap = 40, kPairGap = 10;
-constexpr double kColumn = 130;  // from the middle
+constexpr double kColumn = 130;  // the distance of a column from the middle
 constexpr const char *kEnough = "#00be1e", *kMissing = "#FF1919", *kRest = "#F5D2AF";
 
 }  // namespace

@@ -19,10 +19,10 @@ class buildingCell : public basePanel {
   bool isPlaced() const { return entry_.status() != gAllianceBuildingWorldState::NONE; }
   void showHP(double points);
   void showPlace();
-  void setBuildEnabled(bool isEnabled);  // only the look: a tap tells why not
+  void setBuildEnabled(bool isEnabled);  // changes only the look: a tap still tells why not
   // Asks for the cost, then opens the map to place the building.
   struct Placing {
-    Value order;  // its number among its kind
+    Value order;  // the building's number among its kind
     Table layInstanceData = {};
     double toScale = 0;
     const char* noPlace = "";

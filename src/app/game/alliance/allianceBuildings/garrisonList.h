@@ -38,7 +38,7 @@ class garrisonList : public basePanel {
 
  protected:
   void ctor(const Args& params) override;
-  virtual void showBuilding() = 0;  // called once, to show its picture
+  virtual void showBuilding() = 0;  // called once, to show the building's picture
   virtual void initTopView() = 0;
   virtual bool canJoin() const;
   virtual bool takesOwnOut() const { return false; }  // whether the player's march is listed first

@@ -23,7 +23,7 @@ VIEW_SAMPLE(allianceCounterAttackRewardView, [] {
 
 namespace {
 
-constexpr int kVictims = 16;  // that can be shown
+constexpr int kVictims = 16;  // the number of players that can be shown
 const char* const kHighlight = "#ffd45a";
 
 std::string highlighted(std::string_view key, const Table& data) {

@@ -16,7 +16,7 @@ VIEW_SAMPLE(allianceCounterAttackSingle, [] {
 
 namespace {
 
-constexpr double kWidest = 280;  // between the head and the button
+constexpr double kWidest = 280;  // the room between the head and the button
 
 }  // namespace
 

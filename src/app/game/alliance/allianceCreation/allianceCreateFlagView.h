@@ -14,7 +14,7 @@ struct FlagChoice : Record {
   RECORD(FlagChoice)
   FIELD(int, flagId)
   FIELD(int, colorId)
-  FIELD(Function, comfirmHandle)  // called with both when the player confirms
+  FIELD(Function, comfirmHandle)  // called with emblem and colour when the player confirms
 };
 
 class allianceCreateFlagView : public touchBaseView {

@@ -29,7 +29,7 @@ class allianceCreateView : public basePanel {
   void showLettersLeft(Text& line, int count);
   bool isCoolingDown() const { return coolDown_->isVisible(); }
 
-  Color errLabelColor_{114, 114, 114};  // of a line without an error
+  Color errLabelColor_{114, 114, 114};  // the colour of a line without an error
   Color errorColor_{255, 0, 0};
   Child<TextField> slogan_{this, "TextField_slogan"};
   Child<Text> sloganHint_{this, "Text_sloganHint"};

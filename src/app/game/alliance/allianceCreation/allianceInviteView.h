@@ -42,7 +42,7 @@ class allianceInviteView : public basePanel {
   Handle<pagedList> rows_;
 
   Table players_;
-  Value nextIndex_;  // of the next page; nothing after the last one
+  Value nextIndex_;  // the index of the next page; nothing after the last page
   std::string key_;  // the search text
   int asked_ = 0;    // number of the last request; other answers are ignored
 };

@@ -34,11 +34,11 @@ namespace {
 
 constexpr Size kCell{570, 128};
 constexpr Color kChosenTitle{80, 52, 0}, kOtherTitle{184, 172, 157};
-constexpr double kLowScale = 0.75, kLowOffset = 30;  // of the empty list's hint on low screens
+constexpr double kLowScale = 0.75, kLowOffset = 30;  // the hint of the empty list on low screens
 constexpr double kScrollTime = 0.1;
-constexpr double kHonorNameWidth = 215;  // between the level and the frame
+constexpr double kHonorNameWidth = 215;  // the room between the level and the frame
 constexpr double kHiddenTitleWidth = 151;
-constexpr Size kHiddenBox{42, 66};  // the touch area beside that title
+constexpr Size kHiddenBox{42, 66};  // added to the size of the title to get the touch area
 
 struct Page {
   int giftType;

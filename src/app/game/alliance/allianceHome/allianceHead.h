@@ -15,8 +15,7 @@ class AllianceHead {
  public:
   explicit AllianceHead(View* view) : view_(view) {}
   void show(const Alliance& alliance);
-  // Shows the level of the alliance's gifts, if the layout has a place for it; without a level,
-  // hides it.
+  // Shows the level of the alliance's gifts; without a level, hides the gift.
   void showGiftLevel(std::optional<int> level);
 
  private:

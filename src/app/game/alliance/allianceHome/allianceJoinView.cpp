@@ -81,7 +81,7 @@ void allianceJoinView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) {
-    updateCreateBtn();  // members can't found an alliance; doesn't wait for the list
+    updateCreateBtn();  // hides the button from members without waiting for the list
     updataView();
   });
 }

@@ -17,10 +17,10 @@ VIEW_SAMPLE(allianceLogSingle, [] {
 
 namespace {
 
-constexpr double kAroundText = 20;  // of the touch area
+constexpr double kAroundText = 20;  // the room above and below the text, which also takes taps
 constexpr double kBetween = 10;     // between two entries
 constexpr double kIconHeight = 52;
-constexpr std::size_t kShortText = 40;  // bytes; such texts always fit
+constexpr std::size_t kShortText = 40;  // in bytes; texts up to this length always fit
 constexpr double kSpeed = 50;           // points per second
 constexpr double kRunOut = 20;          // how far the text runs beyond its end
 
@@ -61,7 +61,6 @@ Color allianceLogSingle::toneColor(LogTone tone) const {
 
 // ---- the text
 
-// Shows the text in a single line.
 void allianceLogSingle::showText(const std::string& text) {
   std::string line = text;
   std::ranges::replace(line, '\n', ' ');

@@ -14,7 +14,7 @@ VIEW_SAMPLE(allianceMainScroll, [] { return Args{}; });
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kAroundMenu = 400;  // the home's head and foot
+constexpr double kAroundMenu = 400;  // the height of the home's head and foot
 constexpr double kAroundLog = 397;
 constexpr double kLogRow = 85;
 constexpr double kLogFoot = 30;

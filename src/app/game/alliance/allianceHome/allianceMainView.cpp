@@ -66,7 +66,6 @@ void allianceMainView::onMessageListener() {
                   [](const Table&) { VornDRemoveAllPanelFromManager(); });
 }
 
-// Closes if the player is no longer in an alliance.
 void allianceMainView::endShow() {
   if (!module<allianceMgr>().hasJoinAlliance()) closePanel();
 }

@@ -6,7 +6,7 @@
 
 #include "engine/base/value.h"
 
-// The texts belong to the menu, or to the record from which the entry was read.
+// The texts of an entry are owned by the menu, or by the record from which the entry was read.
 struct AllianceMenuEntry {
   int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
   std::string_view titleName = {};               // text key
@@ -21,7 +21,7 @@ struct AllianceMenuEntry {
 std::vector<AllianceMenuEntry> allianceMenu();
 AllianceMenuEntry allianceMenuEntry(int menuType);
 
-// The number of things that wait for the player there.
+// The number of things that wait for the player in that feature.
 int allianceMenuCount(int menuType);
 // Seconds until the player may donate; 0 or less if they already may. Only members who have been in
 // another alliance before have to wait.

@@ -29,7 +29,7 @@ namespace {
 constexpr double kTitleRise = 16;  // makes room for the tip
 constexpr double kSlack = 5;       // how far the finger may move during a tap
 constexpr double kLogHeight = 85;
-constexpr double kTextShare = 0.6;  // of the picture's width; its emblem takes the rest
+constexpr double kTextShare = 0.6;  // the text's share of the picture's width, beside the emblem
 
 double secondsToNextDonation(const DonateInfo& info) {
   return ALLIACE_DANTE_POINT_TIME - (systemTime() - info.donateResCountCheckTime());

@@ -32,7 +32,7 @@ class allianceMenuSingle : public basePanel {
   virtual std::string storeHouseTip();
 
   int menuType_ = 0;       // ALLIANCE_MAIN_MENU_TYPE
-  bool hasAsked_ = false;  // for the donations left
+  bool hasAsked_ = false;  // the donations left have been requested
   Child<Image> picture_{this, "Image_picture_FLIP"};
 
  private:
@@ -52,5 +52,5 @@ class allianceMenuSingle : public basePanel {
   double toNextRefresh_ = 0;  // seconds until new treasures, when last read
 };
 
-// "New in 02:50:00": when the treasure house has new treasures; empty once they are due.
+// "New in 02:50:00": when the treasure house has new treasures.
 std::string treasureRefreshText();

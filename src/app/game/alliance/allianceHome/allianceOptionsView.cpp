@@ -19,7 +19,7 @@ constexpr double kWidth = 640;
 constexpr double kSection = 215;
 constexpr double kRow = 70;
 constexpr double kHeading = 70;
-constexpr double kManyLanguages = 100;  // more height for over two rows of languages
+constexpr double kManyLanguages = 100;  // added to the height for more than two rows of languages
 constexpr double kColumn = 275, kBoxY = 80;
 
 double languagesHeight() {

@@ -16,7 +16,7 @@ class allianceRecommendView : public touchBaseView {
   void openProfile();
 
   Alliance alliance_;
-  Value aid_;  // only while its answer is awaited
+  Value aid_;  // the requested alliance, until the answer arrives
   Child<Text> name_{this, "Text_alliance_name"};
   Child<Text> language_{this, "Text_alliance_language"};
   Child<Text> tip_{this, "Text_alliance_tip"};

@@ -77,7 +77,7 @@ class zym_allianceMainView : public allianceMainView {
   Child<Node> hint_{this, "Top_Size_Touch"};
   Handle<zym_allianceLogSingle> newestLog_;
   Handle<commonLayout> layout_;
-  int league_ = 1;  // in the mobilization
+  int league_ = 1;  // the alliance's league in the mobilization
 };
 VIEW_OVERLAY(allianceMainView);
 

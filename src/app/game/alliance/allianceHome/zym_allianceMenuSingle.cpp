@@ -23,7 +23,7 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
                 {.darkened = picture_.get()});
   }
 
-  // Doesn't depend on the depot's level, and doesn't request new treasures.
+  // In this edition the tip doesn't depend on the depot's level, and doesn't request new treasures.
   std::string storeHouseTip() override { return treasureRefreshText(); }
 };
 VIEW_OVERLAY(allianceMenuSingle);

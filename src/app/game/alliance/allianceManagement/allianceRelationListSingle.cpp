@@ -13,7 +13,7 @@ VIEW_SAMPLE(allianceRelationListSingle, [] { return Args{1, 2, true}; });
 
 namespace {
 
-constexpr double kCountGap = 20;  // after the title
+constexpr double kCountGap = 20;  // the gap after the title
 constexpr const char* kTitles[] = {"common_text_3076", "common_text_3077", "common_text_3078",
                                    "alliance_relation_invitations"};
 

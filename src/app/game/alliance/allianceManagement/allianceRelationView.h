@@ -22,7 +22,7 @@ class allianceRelationView : public basePanel {
   void showAlliance(const Table& reply);
   Ref<Node> createCell(const Value& entry);
 
-  int replies_ = 0;  // of the two that the list waits for
+  int replies_ = 0;  // how many answers have arrived; the list waits for two
   int expanded_ = kInvitations;
   Table records_;  // lists by group
   Ref<eventTable> entries_ = make<eventTable>();

@@ -160,7 +160,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     enableChange(false);  // a second tap would pay twice
     const Request order = isName() ? setting.reqModifyName(text) : setting.reqModifyAbbr(text);
     order.then(own([this](const Answer& answer) {
-      if (!answer.isDone() && !field_->text().empty()) check();  // it can be sent again
+      if (!answer.isDone() && !field_->text().empty()) check();  // the text can be sent again
     }));
   }
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr double kLabelWidth = 200;  // in the second edition
+constexpr double kLabelWidth = 200;  // the room for a label in the second edition
 constexpr double kHighestLevel = 30, kHighestPower = 10'000'000;
 
 double numberOf(const TextField& field) {

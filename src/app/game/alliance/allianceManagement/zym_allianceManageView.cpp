@@ -8,7 +8,7 @@ namespace {
 
 constexpr double kLowScreen = 960, kTallScreen = 1250;
 constexpr double kTitleHeight = 101;
-constexpr double kLowScale = 0.8, kLowShift = -70, kMirroredShift = 80;  // of the book
+constexpr double kLowScale = 0.8, kLowShift = -70, kMirroredShift = 80;  // the book on low screens
 constexpr double kBookRim = 50;
 
 class zym_allianceManageView : public allianceManageView {
@@ -25,7 +25,7 @@ class zym_allianceManageView : public allianceManageView {
 
     bool isLow = screen.height <= kLowScreen;
     if (isLow || screen.height > kTallScreen) book.setY((screen.height - kTitleHeight) / 2);
-    node().at("Center_Image_pen").setVisible(!isLow);  // it would cover the captions
+    node().at("Center_Image_pen").setVisible(!isLow);  // the pen would cover the captions
     if (!isLow) return;
     book.setScale(kLowScale);
     book.setX(book.x() + kLowShift);

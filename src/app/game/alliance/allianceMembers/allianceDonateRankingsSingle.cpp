@@ -90,7 +90,7 @@ void allianceDonateRankingsSingle::showPlace(int place, bool isOwn) {
     frame.showFrame("common_Ranking_bg0" + std::to_string(isTop ? place : 4) + ".png");
     return;
   }
-  index.setScale(place < 10 ? 1 : place < 100 ? 0.875 : 0.625);  // fits it into the medal
+  index.setScale(place < 10 ? 1 : place < 100 ? 0.875 : 0.625);  // fits the number into the medal
   frame.setVisible(isTop || isOwn);
   node().at("Image_fgx").setVisible(!isTop && !isOwn);
   if (isTop || isOwn)

@@ -29,6 +29,6 @@ class allianceDonateRankingsSingle : public View {
   void btnClickCallBack();
 
   Member curMember_;
-  std::optional<Color> plainColor_;  // of the texts, except in the first three places
+  std::optional<Color> plainColor_;  // the colour of the texts, except in the first three places
   Fn<void(const Table& menu)> openHandler_;
 };

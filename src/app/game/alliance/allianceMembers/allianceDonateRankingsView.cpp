@@ -160,7 +160,7 @@ class allianceDonateRankingsView : public basePanel {
     });
   }
 
-  // ---- the list; in the second edition the menu of a member lies below his row
+  // ---- the list; in the second edition the menu of a member lies below the member's row
 
   static int kindOf(const Value& row) { return row["menu"].isTable() ? Menu : Row; }
   static double heightOf(const Value& row) {
@@ -171,7 +171,7 @@ class allianceDonateRankingsView : public basePanel {
     if (kindOf(row) == Row) return createView<allianceDonateRankingsSingle>().node();
     Ref<Node> cell = make<Node>(), menu = createView<rankingsTouchSingle>().node();
     cell->setSize(kWidth, kMenu);
-    menu->setPosition(kWidth / 2, kMenu);  // it is narrower than the rows
+    menu->setPosition(kWidth / 2, kMenu);  // the menu is narrower than the rows
     cell->addChild(menu);
     return cell;
   }

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kGroupSize = 4;
 constexpr double kBackdrop = 204;
-constexpr double kPortraitPart = 0.8;  // of its frame's height
+constexpr double kPortraitPart = 0.8;  // the portrait's share of its frame's height
 constexpr const char* kAllianceEffects = "Effect/AllianceLeader_effect/";
 
 // Sample data: a member of rank `rank`, seen by a player of rank `ownRank`.

@@ -44,7 +44,7 @@ class allianceMemberSetting : public touchBaseView {
 
   Member tableSingleData;
   bool isOwnAlliance = false;
-  std::optional<int> officerType;  // from the list, for a member of another alliance
-  int rank = 0;                    // as last shown
+  std::optional<int> officerType;  // the post of a member of another alliance
+  int rank = 0;                    // the rank that was last shown
   bool isAskingLord_ = false;
 };

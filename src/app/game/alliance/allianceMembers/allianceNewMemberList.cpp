@@ -29,7 +29,8 @@ namespace {
 constexpr double kWidth = 640;
 constexpr Size kHead{640, 85}, kRow{582, 132};
 constexpr double kListMargin = 8;
-constexpr double kShiftPerRow = 128;  // of the list, when a group opens or closes
+// When a group opens or closes, the list moves this far for each row that appears or disappears.
+constexpr double kShiftPerRow = 128;
 constexpr double kLeaderY = 104, kLeaderYOverNotice = 119;
 constexpr Point kFlagPlace{320, 90};
 constexpr double kFlagScale = 0.6;
@@ -50,8 +51,8 @@ Table entryOf(int rank, EntryType type, const Value& dataCell, const Value& offi
       {"key", rank}, {"mType", int(type)}, {"dataCell", dataCell}, {"officerType", officerType}};
 }
 
-// Returns the player first, then the members who are online, then the others by how recently they
-// were.
+// Returns the player first, then the members who are online, then the others, beginning with those
+// who were online most recently.
 std::vector<Member> sortedMembers(const Table& members) {
   long long self = module<lordInfoCtrl>().getBaseInfo().uid();
   std::vector<Member> sorted;

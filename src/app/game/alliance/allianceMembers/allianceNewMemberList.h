@@ -43,5 +43,5 @@ class allianceNewMemberList : public memberListPanel {
   Handle<commonLayout> layout_;
 
   bool expandState_[gAllianceRank::R6 + 1] = {};  // by rank
-  double noticeX_ = 0, rankInfoX_ = 0;            // in the layout
+  double noticeX_ = 0, rankInfoX_ = 0;            // positions in the layout
 };

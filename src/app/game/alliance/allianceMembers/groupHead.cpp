@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kCountGap = 20;  // after the title
+constexpr double kCountGap = 20;  // the gap after the title
 
 // The record is a member, or a post with its holder.
 bool isOnline(const Value& record) {

@@ -19,7 +19,7 @@ memberCards::memberCards(ScrollView& scroll)
           scroll,
           [](int) {
             Ref<Node> card = VornDCreatePanel("allianceMemberSingle").node();
-            card->setTouchEnabled(false);  // its box may overlap the card below
+            card->setTouchEnabled(false);  // the card's box may overlap the card below
             return card;
           },
           [this](int index, Node& card) { fill(shown_[index], card); })) {}

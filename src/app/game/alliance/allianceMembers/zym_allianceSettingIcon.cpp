@@ -5,7 +5,8 @@
 namespace {
 
 constexpr Size kButton{88, 88};
-constexpr Size kPlateRoom{114, 24}, kRowRoom{108, 46};  // of the name: on its plate, or below
+// The room for the name on a plate, and for the name below the button.
+constexpr Size kPlateRoom{114, 24}, kRowRoom{108, 46};
 constexpr double kPlateY = -48, kRowY = -55;
 
 class zym_allianceSettingIcon : public allianceSettingIcon {

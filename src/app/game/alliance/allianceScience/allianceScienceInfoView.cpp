@@ -54,7 +54,7 @@ Args technologyOf(int id) {
 VIEW_CLASS(allianceScienceInfoView, .height = 960);
 VIEW_SAMPLE(allianceScienceInfoView, [] { return technologyOf(32006); });
 VIEW_PHASE(allianceScienceInfoView, recommended, [] { return technologyOf(32005); });
-VIEW_PHASE(allianceScienceInfoView, lucky, [] {  // as after a donation that counted fivefold
+VIEW_PHASE(allianceScienceInfoView, lucky, [] {  // shows a donation that counted fivefold
   Scheduler::main().after(0, [] {
     VornDSendMessage("MESSAGE_ALLIANCE_DONATE_CRIT", {{"crit", 3}});
     VornDSendMessage("MESSAGE_ALLIANCE_CONTRIBUTE_DOUBLE", {{"bType", 3}});
@@ -213,7 +213,7 @@ void allianceScienceInfoView::showCosts() {
   };
   setChildText(node(), "Text_point", amount(gAScienceLv::JUNIOR_SCI_POINT));
   setChildText(node(), "Text_honor", amount(gAScienceLv::JUNIOR_HONOR));
-  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));  // one amount for both
+  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));  // as much as the honour
 
   const ResourceCost resource = resourceCost(tableScienceData);
   Text& cost = node().at<Text>("Text_num");
@@ -261,7 +261,7 @@ void allianceScienceInfoView::updateQueue() {
 
 void allianceScienceInfoView::refreshCdTime() {
   Ref<Context> controller = c();
-  if (!controller) return;  // the main tab will start the countdown
+  if (!controller) return;  // the main flow will start the countdown
   controller->abort("donateTime");
   controller->call(tabDonateCdTime(), "donateTime");
 }
@@ -292,7 +292,7 @@ Tab allianceScienceInfoView::tabMain() {
              auto hold = [this](int type) {
                return [this, type](bool, bool isEnd) { donateClicked(type, isEnd); };
              };
-             // Called on the controller, where a running hold can be found again.
+             // These flows run on the controller, where `donateClicked` finds them to end a hold.
              Context& controller = *this->c();
              controller.call(
                  tabLongPress(*donate_, hold(gAScienceDonateNewType::Resource), kRepeat),

@@ -59,7 +59,7 @@ void allianceScienceRecommend::initScrollView() {
   const double count = list.size();
   const double rows = isExpand ? std::min(kMostRows, count) : 1;
   rows_->setSize(kWidth, rows * ITEM_HEIGHT);
-  rows_->setY((1 - rows) * ITEM_HEIGHT);  // the list grows downwards
+  rows_->setY((1 - rows) * ITEM_HEIGHT);  // the strip grows downwards
   scrollLayout->setHeight(rows * ITEM_HEIGHT);
   eTable->replace(list);
   rows_->setDirection(rows > 1 ? ScrollView::Direction::Vertical : ScrollView::Direction::None);

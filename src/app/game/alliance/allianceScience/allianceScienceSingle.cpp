@@ -112,7 +112,7 @@ void allianceScienceSingle::setColorState(bool isOpened, bool isFullLevel) {
 
 void allianceScienceSingle::researchAsked() {
   if (!scroll_) return;
-  // Centres the mark in the visible part, because the list is longer than the screen.
+  // Centres the loading mark in the visible part, because the list is longer than the screen.
   constexpr double kBelowBar = 120;
   const Display& screen = Stage::get().display();
   VornDCreatrNewLoading(scroll_.get())

@@ -65,7 +65,7 @@ void openTechnology(const TechnologyCard& card) {
     view->showFullLv(card);
     view->show();
   } else if (isUnderResearch(id)) {
-    view->show();  // its clock runs only on stage
+    view->show();  // the clock of the view runs only on stage
     view->showResearching(card);
   } else {
     view->showReadyResearch(card);

@@ -26,9 +26,9 @@ class technologyRow : public basePanel {
   void bindOpening(Node& area);
   virtual void researchAsked() {}
 
-  void showTechnology(int lv);  // its name, picture, level and mark
-  void showResearchButton();    // with the duration of the research
-  void showResearching();       // with a progress bar
+  void showTechnology(int lv);  // shows name, picture, level and mark
+  void showResearchButton();    // shows the duration of the research, too
+  void showResearching();       // shows a progress bar
   void showPoints(double have, double need);
 
   TechnologyCard singleData;

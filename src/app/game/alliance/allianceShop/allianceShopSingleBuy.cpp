@@ -39,7 +39,7 @@ VIEW_PHASE(allianceShopSingleBuy, stocking, [] {
 namespace {
 
 constexpr double kMost = 9999;
-constexpr double kIconScale = 0.6;  // of the currency, in the first edition
+constexpr double kIconScale = 0.6;  // the currency's icon, in the first edition
 constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer";
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 

@@ -45,6 +45,6 @@ class memberSlotsView : public basePanel {
   Handle<nextPageNotice> notice_;
   Ref<WindowedList> rows_;
   MemberSlots slots_;
-  double rowHeight_ = 0;    // of a folded row
+  double rowHeight_ = 0;    // the height of a folded row
   std::vector<int> shown_;  // the places that have rows, from the bottom up
 };

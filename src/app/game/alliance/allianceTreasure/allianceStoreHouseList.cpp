@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kPitch = 240;
 constexpr double kMiddle = 320;
-constexpr double kAboveBar = 110, kAboveBottom = 12;  // the list's lower edge
+constexpr double kAboveBar = 110, kAboveBottom = 12;  // where the list's lower edge is
 constexpr double kFlipPause = 0.4, kFold = 1.0 / 3;
 constexpr int kRefreshAction = 1000;
 constexpr double kGone = 960, kSlide = 0.2;
@@ -128,7 +128,8 @@ void allianceStoreHouseView::slideOut(const List<Treasure>& before, const List<T
   isRunaction = true;
   Ref<Node> cell = tableSingle[gone - 1].point.node();
   cell->run(moveTo(kSlide, {kGone, cell->y()}));
-  // Not part of the cell's own actions, because scrolling may take the cell away meanwhile.
+  // The rebuild isn't one of the cell's own actions, because scrolling may take the cell away
+  // meanwhile.
   node().after(kSlide, own([this, rebuild] {
                  isRunaction = false;
                  rebuild();

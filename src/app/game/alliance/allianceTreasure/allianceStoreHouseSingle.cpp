@@ -31,7 +31,7 @@ VIEW_CLASS(allianceStoreHouseSingle, .isPart = true);
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kFlipPause = 0.4;  // between two rows
+constexpr double kFlipPause = 0.4;  // the pause between two rows
 constexpr int kMostAwards = 5;
 constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.9;
 
@@ -43,7 +43,7 @@ Colors colors() {
   return {{190, 170, 140}, {0, 190, 30}, {190, 40, 40}};
 }
 
-// By quality, in the second edition.
+// The backgrounds of a box and of its title by quality, in the second edition.
 constexpr const char* kBoxGrounds[] = {"",
                                        "zym_xianshixuensan_lvubg.png",
                                        "zym_xianshixuensan_lanbg.png",
@@ -309,7 +309,7 @@ void allianceStoreHouseSingle::resetPanelScale() {
 }
 
 void allianceStoreHouseSingle::doFilpAction(int index) {
-  handle_ = {};  // its treasure is gone already
+  handle_ = {};  // the row's treasure is gone already
   const double begin = kFlipPause * index;
   Node &wide = node().at("dh_lianmengbz_01"), &thin = node().at("dh_lianmengbz_02");
   wide.setVisible(true);

@@ -19,14 +19,14 @@ struct TreasureRow {
   Treasure data;
   double tipText = 0;  // seconds that the opening takes
   int status = 0;      // gTreasureDigStatus, or gTreasureHelpStatus in the help list
-  double time = 0;     // seconds of its countdown
+  double time = 0;     // seconds that the row counts down
   std::string assistNickName = {};
   int btnStyle = 4;  // 1 text, 2 text and price, 3 disabled, 4 no button
   std::string text = {};
   double gold = 0;
   bool isReward = false, isBtnFree = false;
   double curTime = 0, totalTime = 0;               // the price falls with the time left
-  Fn<void(const Treasure& treasure)> handle = {};  // of the button
+  Fn<void(const Treasure& treasure)> handle = {};  // runs when the button is tapped
 };
 
 class allianceStoreHouseSingle : public basePanel {

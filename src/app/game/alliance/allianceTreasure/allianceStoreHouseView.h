@@ -30,7 +30,8 @@ class allianceStoreHouseView : public basePanel {
   virtual std::string refreshFrame(bool isPaid) const;
   virtual double visibleHeight() const;
   struct Window {
-    double below, above;  // in heights of the view; rows within have a cell
+    // Rows have a cell up to this far beyond the view, in heights of the view.
+    double below, above;
   };
   virtual Window window() const { return {0.8, 1.2}; }
   virtual void endBuild() {}
@@ -99,7 +100,7 @@ class allianceStoreHouseView : public basePanel {
   bool isInit = true, isRunaction = false;
   std::vector<Row> tableSingle;
   std::vector<Handle<allianceStoreHouseSingle>> tableSpare;
-  List<Treasure> itemsOldData, itemsMyOldData;  // as the tabs were last built
+  List<Treasure> itemsOldData, itemsMyOldData;  // the treasures for which the tabs were last built
   TimerId nextAutoTimer = 0, autoTimer = 0;
   Weak<basePanel> question_;
   Fn<bool()> isSettled_;

@@ -17,7 +17,7 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  protected:
   void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
 
-  // New members wait for an hour. After that, the first answer opens the list.
+  // When the wait ends, the list is requested and opens with the answer.
   void showLockedOffer() override {
     allianceStoreHouseView::showLockedOffer();
     node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));

@@ -177,7 +177,7 @@ void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),
                   i18n("common_text_185"),
                   onYes([task = itemData.mission(), kind = itemData.mission().tasktypeid()] {
-                    // The player may have accepted the task just before, so that another one is in
+                    // The player may have accepted the task just before, so that another task is in
                     // its place.
                     if (task.tasktypeid() != kind) return;
                     VornDCreatrNewLoading();

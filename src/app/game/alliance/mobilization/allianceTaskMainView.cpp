@@ -94,7 +94,7 @@ void allianceTaskMainView::initData(const Args&) {
     refreshBtnState(*quest_);
   }
   for (Button* tab : {playerRank_.get(), allianceRank_.get()}) {
-    if (nodeRank && !tab->isBright()) continue;  // its ranking stays open
+    if (nodeRank && !tab->isBright()) continue;  // the tab of the open ranking stays as it is
     tab->setTouchEnabled(!isLocked);
     tab->at("img_sel").showFrame(isLocked ? "zym_lianmengzongdongyuan_btn_qh_2.png"
                                           : "zym_common_btn_qh_2.png");

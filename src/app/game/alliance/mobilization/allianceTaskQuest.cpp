@@ -215,8 +215,8 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
   init();
 }
 
-// Resets what was shown for the previous phase, when another one may have begun or the player's
-// standing may have changed.
+// Shows the page for the current phase and the player's present part in it. What the previous phase
+// has shown is hidden first.
 void allianceTaskQuest::showPhase() {
   for (Node* hidden : {join_.get(), clock_.get(), more_.get(), static_cast<Node*>(time_.get())})
     hidden->setVisible(false);

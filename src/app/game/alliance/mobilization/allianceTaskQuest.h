@@ -21,12 +21,12 @@ class allianceTaskQuest : public basePanel {
   virtual Handle<eventCommonTaskSingle> createEventItem(const Table& itemData);
   struct Header {
     int league;
-    double percent;  // of the bar
+    double percent;  // the progress on the bar
   };
   virtual void leagueShown(const Header& header);
   virtual void priceShown() {}
 
-  double singleHeight = 0, singleOffsetY = 0;  // of a quest's row
+  double singleHeight = 0, singleOffsetY = 0;  // the height of a quest's row and its offset
 
  private:
   void init();
@@ -59,7 +59,7 @@ class allianceTaskQuest : public basePanel {
     int status;
   };
   std::vector<Quest> quest;
-  int status = 0;  // of the activity, when the page was last built
+  int status = 0;  // the activity's status when the page was last built
   bool isFinish = false, isComplete = false;
   std::vector<Ref<Node>> cards_;
   TimerId timeHandler = 0;

@@ -260,8 +260,8 @@ void allianceTaskReward::choose(const Option& option) {
   if (option.isGray || isClaimed || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
-  sendSelTable();  // doesn't wait until the screen closes, because the mobilization or the game may
-                   // end first
+  // Sent now, because the mobilization or the game may end before the screen closes.
+  sendSelTable();
 }
 
 void allianceTaskReward::onClick_Button_show(const Touch& touch, const Option& option) {

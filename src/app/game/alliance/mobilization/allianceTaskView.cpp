@@ -59,7 +59,7 @@ constexpr int kSlideAction = 1;
 constexpr double kCellWidth = 205, kCellHeight = 240;
 constexpr int kColumns = 3;
 constexpr double kBelowCells = 80;
-constexpr double kLeft = 8, kRightToLeft = 10;  // beside the first column
+constexpr double kLeft = 8, kRightToLeft = 10;  // the margin beside the first column
 constexpr double kAboveEvents = 322;            // from the screen's top to the tasks
 constexpr double kLogItem = 20;
 constexpr Color kYellow{255, 226, 0}, kWhite{255, 255, 255};

@@ -32,7 +32,7 @@ std::string originAllianceName();
 // How far a score has come in its league.
 struct StageProgress {
   int stage = 1;
-  double percent = 0;  // of the stage
+  double percent = 0;  // progress within the stage
   std::string text;    // "120/800", or "MAX" beyond the last stage
   bool isLast = false;
 };

@@ -41,7 +41,8 @@
 
 namespace {
 
-// For moving to other kingdoms. Its owner isn't offered the item that leads to the alliance.
+// An item that moves a city to another kingdom. A player who has one isn't offered the item that
+// moves their city to the alliance.
 constexpr int kTransferPass = 301501;
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
 constexpr double kBuffWidth = 290;

@@ -8,7 +8,7 @@ namespace territoryResources {
 
 struct Resource {
   int id;
-  const char* name;  // part of its nodes' names
+  const char* name;  // part of the names of the resource's nodes
 };
 inline constexpr Resource kAll[] = {{gIDDef::FOOD_SAFE, "food"},
                                     {gIDDef::WOOD_SAFE, "wood"},

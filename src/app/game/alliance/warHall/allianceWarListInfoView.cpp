@@ -74,7 +74,7 @@ void allianceWarListInfoView::ctor(const Args&) {
         row.as<allianceWarListInfoSingle>().initData(tableSingleData_[index + 1],
                                                      gAWarViewMemberType::ATTACKER);
       });
-  // A row's place is its lower edge.
+  // The position of a row is its lower edge.
   rows_->setWindow(
       {.below = 2 * singleH / list_->height(), .above = 0, .points = singleH, .step = kStep});
   rows_->onPutAside([](Node& row) { row.as<allianceWarListInfoSingle>().resetData(); });

@@ -21,7 +21,7 @@ class allianceWarListInfoView : public touchBaseView {
   virtual void fitDevice() {}
 
   Color attackColor, defandColor, assistColor;
-  double singleH = 0, singlePosX = 0;  // of the rows
+  double singleH = 0, singlePosX = 0;  // the height and the x of a row
 
  private:
   void dataSort(List<MarchQueue> marches);
