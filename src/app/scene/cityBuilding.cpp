@@ -29,10 +29,10 @@ double plotOf(const Building& building) {
   return building.bid() == BUILDID::CASTLE ? kCastlePlot : kPlot;
 }
 
-// "101", in the sheet "city_101.png". A castle begins as a hall and becomes a keep, at the same
-// levels as on the world map.
+// Returns a name such as "101", whose picture is "city_101.png" in the sheet. A castle begins as a
+// hall and becomes a keep, at the same levels as on the world map.
 std::string pictureOf(const Building& building) {
-  constexpr int kHall = 5, kKeep = 10;  // the last level of each
+  constexpr int kHall = 5, kKeep = 10;  // the last level of a hall, and of a keep
   if (building.bid() != BUILDID::CASTLE || building.lv() > kKeep)
     return std::to_string(building.bid());
   return building.lv() <= kHall ? "castle_hall" : "castle_keep";

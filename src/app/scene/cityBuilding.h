@@ -45,11 +45,11 @@ class cityBuilding : public Node {
 
  private:
   void showLevel();
-  void showUsual();  // no dress
+  void showUsual();  // shows the building without a dress
 
   Building building_;
   Ref<Sprite> picture_;
-  Ref<Sprite> effect_;        // of the castle
+  Ref<Sprite> effect_;        // the effect around the castle
   Ref<Node> marks_, labels_;  // all labels lie above all marks
   std::array<Ref<Node>, int(Slot::Name) + 1> slots_;
   Handle<cityBuildLvTip> level_;

@@ -19,7 +19,7 @@ VIEW_OPERATION(cityView, getSelectedBuild);
 namespace {
 
 constexpr double kLeastZoom = 0.6, kMostZoom = 1.5, kUsualZoom = 0.9;
-constexpr double kNearZoom = 1.1;  // the least zoom when a building is selected
+constexpr double kNearZoom = 1.1;  // the least zoom at a selected building
 constexpr double kNameTime = 2.5;
 constexpr Point kGateTile{23, 39.7};
 
@@ -94,7 +94,7 @@ void cityView::onEnterOther() {
 }
 
 void cityView::onExitOther() {
-  setMoveMode(false);  // its hint would stay on the world map
+  setMoveMode(false);  // the hint of this mode would stay on the world map
   wasAway_ = true;
   Point middle{pane_->width() / 2, pane_->height() / 2};
   module<LastLook>().place = pane_->toMap(middle);

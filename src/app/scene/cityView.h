@@ -135,15 +135,15 @@ class cityView : public sceneView {
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   std::vector<Ref<Node>> plots_;
-  Ref<Node> preview_;     // of a building that isn't built yet
+  Ref<Node> preview_;     // the building that the player is about to build
   TimerId namesEnd_ = 0;  // hides the names of all buildings
   Weak<cityBuilding> selected_;
-  Handle<View> ring_;  // of operations; one for all buildings
+  Handle<View> ring_;  // the ring of operations at the selected building
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
-  bool wasAway_ = false;  // off the stage, while work went on
+  bool wasAway_ = false;  // the view was off the stage while work went on
   Value seenGift_;        // the castle's offer that the player has already looked at
   bool areOffersNew_ = true;
-  int shownMessageCount_ = 0;     // over the community centre
+  int shownMessageCount_ = 0;     // the number shown over the community centre
   std::optional<Camera> before_;  // set while a feature has moved the camera
 };

@@ -21,7 +21,9 @@
 
 namespace {
 
-constexpr double kOnRoof = -70;  // on the castle; above it, its badge would seem the college's
+// Moves the castle's badge down onto the roof. Above the roof, players would take it for the badge
+// of the college.
+constexpr double kOnRoof = -70;
 constexpr const char* kClick = "city_click";
 
 // What the badge over a building offers.
@@ -158,7 +160,7 @@ void cityView::refreshMarks(cityBuilding& building) {
 void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& entity) {
   const std::optional<int> qtype = entity->getQueueType();
   if (const Node* shown = barOf(building)) {
-    // What else runs in the building may outlast its upgrade, and gets a bar of its own then.
+    // Other work in the building may outlast the upgrade, and then gets a bar of its own.
     if (shown->as<cityBuildCoolingTip>().qtype() != qtype)
       endBar(building);
     else if (isToldElsewhere(*entity))

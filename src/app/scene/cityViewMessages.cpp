@@ -9,10 +9,12 @@
 
 namespace {
 
-// A screen that covers the lower half of the city needs the castle high up. At the scale that it
-// asks for, the land would end above the screen's lower edge.
+// A screen that covers the lower half of the city shows the castle high up. At the scale that such
+// a screen asks for, the land would end above the lower edge of the display, so the scale is
+// multiplied by this.
 constexpr double kOverLowerHalf = 2;
-constexpr double kLowestPanel = 280;  // of the panels that show a building above themselves
+// The height of the lowest panel that shows a building above itself.
+constexpr double kLowestPanel = 280;
 
 std::optional<double> given(const Value& number) {
   if (number.isNothing()) return {};

@@ -26,8 +26,9 @@ namespace {
 
 using Slot = cityBuilding::Slot;
 
-constexpr double kAside = 46;            // of ornaments beside the building's own badge
-constexpr Point kOverTower{-130, -120};  // on the castle, where no neighbour's bar covers it
+constexpr double kAside = 46;  // how far ornaments are beside the building's own badge
+// Where ornaments are on the castle: no neighbour's bar covers this place.
+constexpr Point kOverTower{-130, -120};
 
 // Returns the view of that class in the slot, or null.
 template <class T>

@@ -36,7 +36,7 @@ void cityView::visit(cityBuilding* building) {
                      {"bLvl", record.lv()}};
   if (buildLogic::arePrecondsReached(record.bid(), 1))
     return openPanel("buildUnlockPanel", {locked}), void();
-  // Only the other panel lists the buildings that are needed first.
+  // Only this panel lists the buildings that are needed first.
   openPanel("buildCreateInfoPanel", {locked, BUILD_OPERATE_TYPE::UNLOCK_BUILD});
   offsetBuild({});
 }

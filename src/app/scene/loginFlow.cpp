@@ -171,7 +171,8 @@ const Tab& loginTab() {
        }},
       {"final",
        [](Context& c) {
-         if (c.v["hasPictures"].isTrue()) cityArt::unload();  // the running game holds them itself
+         // The running game holds the pictures itself.
+         if (c.v["hasPictures"].isTrue()) cityArt::unload();
        }},
   };
   return tab;

@@ -23,18 +23,17 @@ struct MainButton {
 
   const char* key;
   Place place;
-  int order = 0;  // the lowest comes first: at the start of the bottom, at the top of a side
+  int order = 0;  // the lowest comes first: at the start of the bottom row, at the top of a side
   const char* icon;
-  const char* text;              // a text key
-  const char* view = "";         // the screen that it opens
-  const char* outsideView = "";  // the screen for players without an alliance
-  void (*open)() = nullptr;      // used instead of both if a name isn't enough
-  bool needsAlliance = false;    // only shown to members of an alliance
-  bool (*isShown)() = nullptr;   // checked again at each event and change of the city
-  int openLv = 0;                // castle level that unlocks the button
-  int greenPoint = 0;            // GREEN_POINT_NOTICE_TYPE of the messages that change its badge
-  int (*waitingCount)() =
-      nullptr;  // for the badge; without it, only those messages change the badge
+  const char* text;                 // a text key
+  const char* view = "";            // the screen that it opens
+  const char* outsideView = "";     // the screen for players without an alliance
+  void (*open)() = nullptr;         // used instead of both if a name isn't enough
+  bool needsAlliance = false;       // only shown to members of an alliance
+  bool (*isShown)() = nullptr;      // checked again at each event and change of the city
+  int openLv = 0;                   // castle level that unlocks the button
+  int greenPoint = 0;               // GREEN_POINT_NOTICE_TYPE of the messages that change its badge
+  int (*waitingCount)() = nullptr;  // the badge's number; if null, only these messages change it
 };
 
 class mainUiMgr : public engineContext {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr Rect kNameplateMiddle{42, 10, 96, 32};  // between the ornaments
+constexpr Rect kNameplateMiddle{42, 10, 96, 32};  // the part between the ornaments
 
 // "dress_castle_4.png" is "map_castle_4" on the map.
 std::string onMap(DressId dressId) {

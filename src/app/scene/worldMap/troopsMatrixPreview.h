@@ -26,9 +26,8 @@ class troopsMatrixPreview : public Node {
 
  private:
   double share() const;
-  Point head() const {
-    return begin_ + (end_ - begin_) * share();
-  }  // the position of the first group
+  // The position of the first group.
+  Point head() const { return begin_ + (end_ - begin_) * share(); }
   void move(double seconds);
 
   Point begin_, end_;

@@ -21,7 +21,7 @@ class worldMapBuilding : public Node {
   Ref<Image> image_nameBgSkin;
   Ref<Text> image_name;
   Ref<Text> image_level;
-  Ref<Sprite> image_crown;  // of the king; null for everybody else
+  Ref<Sprite> image_crown;  // the king's crown; null for everybody else
 
  private:
   void showCastle();

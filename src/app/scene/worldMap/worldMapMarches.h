@@ -19,8 +19,8 @@ class worldMapMarches : public Node {
     double share;       // share of the whole way that a returning march covers
     bool isReturning;
     Color color;
-    const mapPictures::Picture*
-        light;      // around the troop if its lord wears such a dress; mostly null
+    // The light around the troop if its lord wears a march dress; mostly null.
+    const mapPictures::Picture* light;
     Point at = {};  // where the troop is now
   };
   const std::vector<March>& marches() const { return marches_; }
@@ -41,5 +41,5 @@ class worldMapMarches : public Node {
   std::vector<Vertex> vertices_;
   Rect seen_;
   double zoom_ = 1;
-  double clock_ = 0;  // from the scheduler's time to the server's
+  double clock_ = 0;  // the difference between the scheduler's time and the server's
 };

@@ -10,7 +10,7 @@
 struct MarchWay {
   Point from, to;
   Color color = {};
-  double size = 1;  // of an arrow
+  double size = 1;  // the size of an arrow
 };
 // Adds the arrows near `seen`. They advance with `seconds`.
 void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vector<Vertex>& out);

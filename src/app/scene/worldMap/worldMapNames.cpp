@@ -15,7 +15,7 @@ namespace {
 constexpr double kFontSize = 19, kHeight = 30, kBadge = 44, kBadgeSize = 1.15;
 // Names scale with the map, but stay legible.
 constexpr double kLeastSize = 0.95;
-constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate with a dress
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // a nameplate with a dress
 constexpr double kPaleness = 0.4;  // how far a side's colour goes towards white on the dark plate
 
 // Flags are numerous, and their plates would cover those of the cities between them.

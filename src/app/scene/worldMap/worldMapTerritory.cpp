@@ -9,8 +9,8 @@
 namespace {
 
 constexpr std::uint8_t kGroundOpacity = 40, kBorderOpacity = 210;
-constexpr double kBorderWidth = 5,
-                 kLeastWidth = 2;  // in points of the map, and at least on the screen
+// The width of a border in points of the map, and its least width on the screen.
+constexpr double kBorderWidth = 5, kLeastWidth = 2;
 
 // The top corner of tile (x, y).
 Point cornerAt(double x, double y) { return worldMapPlace::of(x - 0.5, y - 0.5); }

@@ -139,7 +139,7 @@ void worldMapThings::addLevel(const MapThing& thing) {
   const mapPictures::Picture& badge = mapPictures::find("map_level");
   if (digits[0] != &mapPictures::find("map_digit_0"))
     for (int i = 0; i < 10; ++i) digits[i] = &mapPictures::find("map_digit_" + std::to_string(i));
-  constexpr double kDigit = 8.5;  // the width of one
+  constexpr double kDigit = 8.5;  // the width of a digit
   const double low = -worldMapPlace::kHalfHeight * thing.size + 6;
   const Point at = thing.middle + Point{0, low};
   addPicture(badge, at, 1);

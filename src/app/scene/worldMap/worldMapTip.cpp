@@ -27,7 +27,8 @@ VIEW_CLASS(worldMapTip);
 
 namespace {
 
-constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
+// From the thing to the middle of the card, and to the middle of the buttons.
+constexpr double kCardGap = 62, kButtonGap = 58;
 constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
@@ -82,7 +83,7 @@ std::string soldiersAndTime(const MarchQueue& march) {
   const std::string time = leftToRight(VornDConvertSecondToString(*left));
   const bool isCounted = !isThreat || shown.from().has("totalCount");
   const double soldiers = isCounted ? soldiersOf(march) : 0;
-  if (soldiers == 0) return time;  // unknown, or a scout
+  if (soldiers == 0) return time;  // the number is unknown, or the march is a scout
   return soldiersText(soldiers) + "  " + time;
 }
 

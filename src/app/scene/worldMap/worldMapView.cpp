@@ -45,10 +45,10 @@ VIEW_OPERATION(worldMapView, getCurrentLOD);
 namespace {
 
 constexpr double kLeastZoom = 0.02, kMostZoom = 1.4, kUsualZoom = 0.85;
-constexpr double kOverviewZoom = 0.07;  // below it the land is one picture
+constexpr double kOverviewZoom = 0.07;  // below this zoom the land is one picture
 constexpr double kFlight = 0.45;        // seconds
-constexpr double kFarthestFlight = 80;  // in tiles; beyond it the map jumps
-constexpr double kSeaMargin = 300;      // visible beyond the last tile, in points
+constexpr double kFarthestFlight = 80;  // in tiles; the map jumps to places farther away
+constexpr double kSeaMargin = 300;      // how much sea is visible beyond the last tile, in points
 constexpr int kSeaTile = 19, kSeaWidth = 14;
 
 // The level of detail for a zoom: that of the nearest scale above it.

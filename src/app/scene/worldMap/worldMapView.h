@@ -91,7 +91,7 @@ class worldMapView : public sceneView {
   void movePlacing();
   const char* whatBars(CityTile tile, int size) const;
   bool isFree(CityTile tile, int size) const { return !whatBars(tile, size); }
-  const char* whatBarsPlacing(CityTile tile) const;  // the same for `placing_`
+  const char* whatBarsPlacing(CityTile tile) const;  // `whatBars` for `placing_`
   void finishPlacing();
   void hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing);
   void endPlacing();

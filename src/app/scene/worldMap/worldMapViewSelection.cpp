@@ -29,8 +29,9 @@ constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // a zoom, and seconds
 // The room between the selection and the edges of the screen, so that the card stays clear of the
 // side buttons and of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
-constexpr double kRoomForButtons = 330;  // below its ground, with captions of two lines
-constexpr double kBattleButtons = 80;    // height of the buttons at the top of a battlefield
+// The room below the selection's ground for the buttons, with captions of two lines.
+constexpr double kRoomForButtons = 330;
+constexpr double kBattleButtons = 80;  // height of the buttons at the top of a battlefield
 // Where the buttons at the top of the screen end, and those of a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
 constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest

@@ -33,9 +33,9 @@ VIEW_SAMPLE(worldResourceMap, [] { return Args{}; });
 
 namespace {
 
-constexpr double kWidth = 620;  // of the land on the screen
+constexpr double kWidth = 620;  // the width of the land on the screen
 constexpr double kMark = 0.6;   // the size of a mark on the screen
-constexpr double kHome = 0.42;  // the size of the player's city
+constexpr double kHome = 0.42;  // the size of the player's city on the screen
 constexpr double kLegendHeight = 0.3, kLegendStep = 104, kLegendMark = 0.9;
 
 // A kind of field. `kKinds` is in the order of the objects' `subMapType`.
