@@ -91,7 +91,8 @@ void handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // also reported as a mouse event
+      // Such a touch is also reported as a mouse event.
+      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
       Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
