@@ -35,7 +35,7 @@ class bagItemsView : public basePanel {
     double scrollHeight;  // the screen's height outside the list
     double columnStep;
     double columnEnd;    // from the last column to the end of the row
-    double columnWidth;  // including the free space beside the row
+    double columnWidth;  // the width of a column, including the free space beside the row
     Color light, dark;   // title colours of the selected tab and the others
     int guideItem;
   };
@@ -88,7 +88,7 @@ class bagItemsView : public basePanel {
   std::vector<BagItem> items_;
   std::vector<Handle<itemSingleView>> cells_;
   int tab_ = 0;
-  std::set<int> visitedTabs_;  // their gItemClassifyType
+  std::set<int> visitedTabs_;  // the gItemClassifyType of each tab that the player has opened
   int selected_ = -1;          // index of the selected cell, or -1
   Value selectedItem_;
   std::optional<double> newItemTop_;  // the top of the first new item, from the top of the content

@@ -49,7 +49,7 @@ class bagShopView : public basePanel {
   Child<Button> sale_{this, "Button_sale"};
   std::vector<Tab> tabs_;
   std::vector<Handle<shopFloor>> floors_;
-  Table goods_;  // by list
+  Table goods_;  // the shop's lists of goods, by the lists' names
   Table redPoints_;
   int tab_ = 0;
 };

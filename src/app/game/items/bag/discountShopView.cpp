@@ -87,7 +87,7 @@ class discountShopView : public basePanel {
     list_->setInnerPosition({0, y});
   }
 
-  std::optional<double> end_;  // of the sale that is shown
+  std::optional<double> end_;  // when the sale that is shown ends
   std::vector<Handle<shopFloor>> floors_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_item"};
   Child<Node> clock_{this, "Image_time"};

@@ -35,7 +35,8 @@ class itemDetailView : public touchBaseView {
   virtual Grid grid() const { return {{105, 105}, 7}; }
   // The middle of a column in the last row, which has `cells` cells.
   virtual double lastRowToCenter(int column, int cells) const;
-  virtual double nameWidth() const { return 0; }  // to which names and titles shrink; 0: no limit
+  // The width to which names and titles shrink; 0: no limit.
+  virtual double nameWidth() const { return 0; }
   // Called with the height that the contents leave empty.
   virtual void shrink(double height) {}
 

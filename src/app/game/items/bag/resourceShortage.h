@@ -28,7 +28,8 @@ class ResourceShortage {
   double missing(const ResourceYield& yield) const;
   // How many of the item make up for the shortage.
   double unitsFor(const ResourceYield& yield) const;
-  // Writes how much of the shortage that many items cover; hides the line when nothing is missing.
+  // Writes how much of the shortage `units` of the item cover; hides the line when nothing is
+  // missing.
   void show(Text& line, const ResourceYield& yield, double units, const Colors& colors) const;
 
  private:

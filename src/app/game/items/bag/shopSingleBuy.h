@@ -16,8 +16,9 @@ class shopSingleBuy : public touchBaseView {
   // Returns whether the player has reached the limit for the item, and tells them if so.
   static bool tellSoldOut(const ShopItem& good);
 
-  // A ShopItem, and {maxCount, useOtherMax, curValue}: the caller's own limit, which with
-  // `useOtherMax` applies even if the player can't pay for that many, and the initial count.
+  // A ShopItem, and {maxCount, useOtherMax, curValue}. `maxCount` is the caller's own limit; with
+  // `useOtherMax` it applies even if the player can't pay for that many. `curValue` is the initial
+  // count.
   void initData(const Args& data) override;
   void endShow() override;
   void onMessageListener() override;

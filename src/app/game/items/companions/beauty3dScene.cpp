@@ -15,7 +15,7 @@ VIEW_CLASS(beauty3dScene);
 namespace {
 
 constexpr char kShaders[] = "app.common.shader.shaderTest";
-constexpr double kModelUnit = 5;  // points of one in the model's file
+constexpr double kModelUnit = 5;  // points on the screen for one unit of the model's file
 constexpr Size kTouchArea{640, 1366};
 constexpr double kPointsOfDrag = 320, kDegreesOfDrag = 270, kLeastTurn = 1;
 

@@ -26,14 +26,14 @@ class beauty3dScene : public View {
   void setShadowVisible(bool isVisible);
   void setRotationY(double degrees);
   void switchTouch(bool flag) { touchPanel_->setTouchEnabled(flag); }
-  // Hears of taps on her, with "up" or "down".
+  // The handler is called when the player taps the companion, with "up" or "down".
   void setClickedHandle(Fn<void(std::string_view type)> handle) { clickedHandle_ = handle; }
 
   bool isIdle() const { return isIdle_; }
   Size getModelSize() const { return modelSize_; }
   double getModelScale() const { return modelRoot_->scale(); }
   ModelNode* sprite3d() const { return sprite3d_.get(); }
-  // Runs with each frame while the shadow is on.
+  // Called with each frame while the shadow is on.
   void onShadowUpdate();
 
   void onEnter() override;
@@ -56,7 +56,7 @@ class beauty3dScene : public View {
   void releaseRef() { states_.clear(); }
 
   double modelHeight_ = 890, modelWidth_ = 0;
-  double modelBottomPercent_ = 0.7;  // share of her height that counts as the lower part
+  double modelBottomPercent_ = 0.7;  // the share of her height that counts as the lower part
   double modelScale_ = 1;
   Size modelSize_;
   Rect modelRectDown_, modelRectUp_;
@@ -67,7 +67,7 @@ class beauty3dScene : public View {
   Ref<ModelNode> sprite3d_;
   std::string modelName_, modelPath_;
   Table modelCfg_;
-  std::vector<MeshStates> states_;  // of the model's meshes
+  std::vector<MeshStates> states_;  // the states of the model's meshes
   bool hasMatMV_ = false;
   Matrix4 matMV_;
   Ref<RenderTexture> renderTexture_;
@@ -77,5 +77,6 @@ class beauty3dScene : public View {
   Fn<void(std::string_view)> clickedHandle_;
 };
 
-// The picture that tells where a surface shines, beside the one with its colours.
+// Returns the path of the picture that tells where a surface shines. It is stored beside the
+// picture with the surface's colours.
 std::string getSpecularTex(std::string path);

@@ -24,7 +24,7 @@ constexpr double textPosY1 = 167, textPosY2 = 129;  // without and with a speake
 constexpr Size textContent1{580, 111}, textContent2{580, 73};
 constexpr int actionSpeed = 3;  // frames per letter
 constexpr double delayShowOpt = 0.5, openActionDuration = 0.3, showBtnActionDuration = 0.3;
-constexpr double kUnseen = 0.45;  // until the player has seen the answers
+constexpr double kUnseen = 0.45;  // seconds until the player has seen the answers
 constexpr double textOffsetW = 34, kOpenWay = 206, kButtonsWay = 640;
 constexpr Color kSpoken{255, 214, 236}, kNarrated{175, 209, 254};
 constexpr int kAnswerSound = 11;

@@ -6,8 +6,8 @@
 struct BeautySkillCell : Record {
   RECORD(BeautySkillCell)
   FIELD(Value, skillId)
-  FIELD(Value, iid)     // the book
-  FIELD(double, count)  // of its copies that the player has
+  FIELD(Value, iid)     // the book that teaches the skill
+  FIELD(double, count)  // how many copies of the book the player has
 };
 
 class beautySkillSingleIcon : public basePanel {

@@ -120,8 +120,9 @@ class beautyView : public basePanel {
   eLoveStage curLoveStage_ = eLoveStage::locked;
   struct {
     int whose = 0, stage = 0;
-  } chosenOutfit_;  // in the wardrobe, until her model wears it
-  int curClothStage_ = level_1, wornClothStage_ = level_1;  // the latter is what her model wears
+  } chosenOutfit_;  // the outfit chosen in the wardrobe, until her model wears it
+  // The selected stage, and the one that her model wears.
+  int curClothStage_ = level_1, wornClothStage_ = level_1;
   double coffeeItemId_ = 0;
   bool isBottomShow_ = true;
   double offsetY_ = 0, offsetBgY_ = 0, offsetDialogY_ = 0, offsetScale_ = 0;

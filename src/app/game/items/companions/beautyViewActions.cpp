@@ -98,7 +98,7 @@ void beautyView::onBeautyTrick(std::string_view type) {
 void beautyView::playEffect(const char* layout,
                             const std::vector<std::pair<const char*, Fn<void()>>>& events,
                             Fn<void()> end) {
-  // An outfit that the last effect hasn't changed yet changes now.
+  // If the last effect was to change the outfit and hasn't done so yet, the outfit changes now.
   if (chosenOutfit_.stage && chosenOutfit_.whose == beautyId_) changeCloth(chosenOutfit_.stage);
   effectHolder_->removeAllChildren();
   Handle<basePanel> effect = VornDCreatePanel("beautyEffect_common", layout);
@@ -172,7 +172,8 @@ void beautyView::playPresentAction(ItemId presentId, double addLove) {
   const auto cell = std::ranges::find_if(presentItems_, [&](beautyPresentSingle* one) {
     return one->getItemId().num() == presentId.num();
   });
-  if (cell == presentItems_.end()) return refreshLoveBar();  // given before the player left
+  // The present was given before the player left.
+  if (cell == presentItems_.end()) return refreshLoveBar();
   Ref<Node> flying = VornDCreateCSBNode("beautyEffect_9");
   flying->at("Sprite_present").showFrame(itemDesRead::getIcon(presentId));
   const Node& image = (*cell)->node().at("Image_item");

@@ -21,10 +21,10 @@
 namespace {
 
 constexpr double kLowPrice = 38, kHighPrice = 50;
-// Dresses with a text of their own for players who have them for ever.
+// Permanent dresses for which "permanent" has a special wording.
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
-// Shows only that text or button in the corner of the shop.
+// Shows only the text or button with that name in the corner of the shop.
 void showOnly(Node& corner, std::string_view shown) {
   for (std::string_view part : {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition"})
     corner.at(part).setVisible(part == shown);

@@ -24,7 +24,9 @@ double screenHeight() { return Stage::get().display().height; }
 // Places the march in the middle of the area above the lower panel, with the light around the
 // troops below `top`.
 void placeMarch(dressStage::Places& places, double top) {
-  constexpr double kShown = 0.3, kLight = 90;  // a share of their way, and the height above them
+  // How far the troops have marched, as a share of their way, and the height of the light above
+  // them.
+  constexpr double kShown = 0.3, kLight = 90;
   const double height = screenHeight();
   places.troops = {320, 560};
   if (height <= 960) places.troops = {VornDFIsRA() ? 300.0 : 340.0, height / 2 + 50};

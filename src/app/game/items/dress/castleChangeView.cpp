@@ -73,7 +73,7 @@ void castleChangeView::endShow() {
 void castleChangeView::onEnterPanel() {
   if (Stage::get().display().height < kLowScreen) {
     node().at("Bottom_Panel_info").setScale(kLowScale);
-    for (const char* name : {"Image_infoBg", "spriteLine"}) {  // they still reach from edge to edge
+    for (const char* name : {"Image_infoBg", "spriteLine"}) {  // keeps both as wide as the screen
       Node& ground = node().at(name);
       ground.setSize(ground.width() / kLowScale, ground.height());
     }

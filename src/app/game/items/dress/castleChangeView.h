@@ -43,7 +43,8 @@ class castleChangeView : public dressingView {
   void showMask(bool isShown);
   void refreshCastleSkin(const Table& message) override;
   void fileDownloadByKey(const Table& message);
-  double heightOf(std::string_view part) const;  // on the screen
+  // The height of the part above the screen's lower edge.
+  double heightOf(std::string_view part) const;
 
   // ---- information about the dress, and its buttons: castleChangeInfo.cpp
   void prepareInfo();

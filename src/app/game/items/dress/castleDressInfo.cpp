@@ -19,7 +19,7 @@ VIEW_SAMPLE(castleDressInfo, [] { return Args{1, dressltCtrl::getAllCastleDress(
 namespace {
 
 constexpr double kTurningDistance = 50, kCardX = 275;
-constexpr double kItemHeight = 600;  // of the page that previews an item
+constexpr double kItemHeight = 600;  // the height of the page that previews an item
 
 }  // namespace
 
@@ -43,7 +43,7 @@ void castleDressInfo::hideDayAndSource(bool isHide, ItemId itemId) {
   isItem_ = isHide;
   if (isItem_) shrink();
   if (gzym()) {
-    itemId_ = itemId;  // the cards show its name
+    itemId_ = itemId;  // the cards show the item's name
     return;
   }
   Text& name = node().at<Text>("Text_item");

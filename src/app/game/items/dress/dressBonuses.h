@@ -32,7 +32,7 @@ struct DressBonusPanel {
   const Node& panel;  // holds Text_useAttribute between sprint_left and sprint_right
   const Text& line;
   double height;
-  double width = 540;  // of a line
+  double width = 540;  // the width of a line
   double firstLine = 40;
   double step = 30;
   std::string_view ink = "#FFFFFF";

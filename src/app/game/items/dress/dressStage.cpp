@@ -17,7 +17,7 @@
 namespace {
 
 constexpr double kBandLeft = -700, kBandRight = 1340, kSweep = 1;
-constexpr double kHalfSweep = 0.5;  // until the band hides the middle
+constexpr double kHalfSweep = 0.5;  // seconds until the band hides the middle of the stage
 constexpr double kFade = 0.5;
 constexpr double kNameY = -82, kLevelBelow = 26, kLevelFont = 19;
 constexpr double kFold = 0.2;

@@ -18,10 +18,11 @@ class dressStage : public Node {
   struct Places {
     const char* ground;  // the picture that is tiled
     Point castle;
-    Point troops, begin, end;  // the march runs from `begin` to `end`, relative to `troops`
-    double scale = 1;          // of the troops
-    Value castleSkin = {};     // initial skin; by default the one that the player wears
-    Table spans = {};          // progress of the march, see troopsMatrixPreview
+    // Where the troops are, and where their march begins and ends, relative to `troops`.
+    Point troops, begin, end;
+    double scale = 1;       // the scale of the troops
+    Value castleSkin = {};  // initial skin; by default the one that the player wears
+    Table spans = {};       // progress of the march, see troopsMatrixPreview
   };
 
   // Covers the top `height` points of the screen. `band` is to the left of the screen until it is

@@ -36,11 +36,12 @@ class dressingView : public basePanel {
   void updateView();
   void updateData();
   void buildStrip();
-  void startOver();                   // selects the first dress
-  void chooseAlike(DressId dressId);  // or the first dress, if none looks like it
+  void startOver();  // selects the first dress
+  // Selects a dress with the same look, or the first dress if there is none.
+  void chooseAlike(DressId dressId);
   void tellPreview();
   castleChangeScrollSingle& cellOf(Node& item) const;
-  // Second edition: moves the city to that building, with the zoom that it had before.
+  // Second edition: moves the city back to the building, with the zoom that the city had before.
   void giveCityBack(int building);
 
   Args first_;
@@ -57,7 +58,7 @@ class dressingView : public basePanel {
   void scrollBy(int step);
 
   Value worn_;               // the dress worn when the strip was last built
-  double wornFor_ = 0;       // how long it lasted then, in seconds
+  double wornFor_ = 0;       // how many seconds that dress still lasted then
   bool isBuilding_ = false;  // the strip is being built and has no selected dress yet
   bool skip_ = false;
   double oldScale_ = 1;  // the city's zoom before the screen was opened

@@ -14,7 +14,7 @@ namespace {
 constexpr int kFirstCastle = 80510010;
 constexpr double kLowScreen = 960, kHighScreen = 1136;
 constexpr int kMaskZ = -1, kSceneZ = -2, kStageZ = -3;
-// The side of the mask's window: a share of the preview's height, but at most so many points.
+// The mask's window is a square. Its side is a share of the preview's height, but at most `kMost`.
 constexpr double kMost = 450, kShare = 0.85;
 constexpr const char* kBorder = "common_troopdetail_frame_black.png";
 

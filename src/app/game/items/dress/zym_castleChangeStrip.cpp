@@ -207,7 +207,8 @@ void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
 }
 
 void zym_castleChangeView::collect() {
-  if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);  // the player has just got the last one
+  // The player has just got the last missing dress.
+  if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);
   Table all = looks(curDressType_);
   const Table held = this->held(curDressType_);
   if (tag_ == All) {

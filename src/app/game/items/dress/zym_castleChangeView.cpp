@@ -47,7 +47,7 @@ void fitLowScreen(Node& view) {
 void zym_castleChangeView::ctor(const Args&) {
   dressingView::ctor({});
   fitLowScreen(node());
-  // Between the preview and the description of the dress.
+  // Places the strip between the preview and the description of the dress.
   node().at("Panel_strip").setY(node().at("Center_Node_1").y() - node().at("Panel_fake").height());
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
       ->setTitle(i18n("cityeffect_name_10"));

@@ -8,7 +8,7 @@ struct HallHero : Record {
   FIELD(int, heroId)
   FIELD(int, lv)
   FIELD(int, star)
-  FIELD(bool, isAppointed)  // in another sub-hall
+  FIELD(bool, isAppointed)  // the hero has a seat in another sub-hall
   FIELD(std::optional<int>, currSubHallType)
   FIELD(bool, isRecommended)  // one of the hero's awakened skills counts here
   FIELD(List<HallAttribute>, HeroAttrList)

@@ -78,7 +78,7 @@ class wargemPalaceAppointHallView : public basePanel {
   // Gems of the hall's colour raise its level.
   void goToGems() {
     Handle<basePanel> keep(this);
-    constexpr int kHoles = 1;  // the tab
+    constexpr int kHoles = 1;  // the tab with the holes
     Handle<basePanel> gems = VornDCreateUinquePanel("wargemView");
     gems->call("switchToTargetType", {kHoles});
     gems->show();

@@ -62,7 +62,7 @@ void playerSearchView::askMembers(AllianceId aid) {
 
 void playerSearchView::searchFor(const std::string& name) {
   key_ = name;
-  empty_->setVisible(false);  // it referred to the previous search
+  empty_->setVisible(false);  // the text referred to the previous search
   ask(1);
 }
 
@@ -74,7 +74,7 @@ void playerSearchView::ask(int from) {
       .searchLordInKingdomReq(key_, from, lordSearchType::PIGEON)
       .then(own([this, from](const Answer& answer) {
         if (answer.isDone() || from != from_) return;
-        nextIndex_ = from;  // the player can pull for the page again
+        nextIndex_ = from;  // the player can pull the list to request the page again
         rows_->show(int(players_.size()), true);
         VornDCloseLoading(list_.get());
       }));

@@ -12,7 +12,7 @@ class playerSearchView : public basePanel {
   void onMessageListener() override;
 
  protected:
-  void ctor(const Args& head) override;  // room above the first row
+  void ctor(const Args& head) override;  // `head` is the room above the first row
   virtual Ref<Node> makeRow() = 0;
   virtual void fillRow(Node& row, const Value& player) = 0;
   // Players that are listed before the results of a new search.
@@ -23,7 +23,7 @@ class playerSearchView : public basePanel {
   // A property of a search result or of a member.
   static Value get(const Value& player, Key name);
   static Value ownAid();
-  AllianceId listedAid() const { return aid_; }  // nothing for search results
+  AllianceId listedAid() const { return aid_; }  // nothing while search results are listed
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Text> empty_{this, "Center_Text_none"};
@@ -39,7 +39,7 @@ class playerSearchView : public basePanel {
   std::vector<Value> players_;
   std::string key_;
   int from_ = 0;               // first player of the requested page; 0 for none
-  Value nextIndex_;            // of the next page
+  Value nextIndex_;            // the index of the next page
   Value aid_;                  // the alliance whose members are listed
   bool fromLoadText_ = false;  // waiting for the next page
 };

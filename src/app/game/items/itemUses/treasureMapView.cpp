@@ -54,7 +54,7 @@ class treasureMapView : public touchBaseView {
     showCooldown(0);
     sketch_->setVisible(false);
     if (gzym()) {
-      move_->setTitle("");  // a label above the time says it instead
+      move_->setTitle("");  // a label above the time has the button's caption
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
     }
@@ -103,7 +103,7 @@ class treasureMapView : public touchBaseView {
           }));
     };
     if (page > 1) return void(request());
-    keepAsking(*this, request);  // without it there is nothing to see
+    keepAsking(*this, request);  // without the first page there is nothing to see
   }
 
   // All pages before the furthest one are already known.

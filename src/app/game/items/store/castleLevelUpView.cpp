@@ -86,7 +86,8 @@ void castleLevelUpView::ctor(const Args&) {
   button_ = extendedChild<View>(*this, "CCS_rechargeButton_buy");
   center_panel->setScale(0);
   showTitle(*this, i18n("common_text_530"));
-  img_castle->setFlipped(VornDFIsRA(), false);  // keeps its castle opposite the badge
+  // Keeps the castle in the picture opposite the badge.
+  img_castle->setFlipped(VornDFIsRA(), false);
   text_atonce->setText(i18n("common_text_4061"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));
   initUi();

@@ -48,7 +48,7 @@ bool isOfUse(PackId rid) {
 
 bool isOnSale(PackId rid) {
   if (!rechargeGiftV3Ctrl::isGiftExists(rid) || !isOfUse(rid)) return false;
-  if (paymentManager::getPaymentBullets(rid).isNothing()) return true;  // costs no money
+  if (paymentManager::getPaymentBullets(rid).isNothing()) return true;  // the pack costs no money
   const bool isCastleGift = paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT;
   return paymentManager::judgeGiftExclusive(rid) &&
          (!isCastleGift || holds(module<privilegeGiftCtrl>().getCurCanBuyRechargeID(), rid));

@@ -30,7 +30,7 @@ class vipCenterViewV2 : public touchBaseView {
 
   Child<Image> badge_{this, "Image_badge"};
   Child<Text> level_{this, "Text_level"};
-  Child<Text> bonuses_{this, "Text_bonuses"};  // of active VIP time
+  Child<Text> bonuses_{this, "Text_bonuses"};  // the bonuses while VIP time is active
   Child<Text> shown_{this, "Text_shown"};
   Child<Button> previous_{this, "Button_previous"};
   Child<Button> next_{this, "Button_next"};

@@ -12,8 +12,8 @@
 // A hole, as one screen passes it to the next.
 struct GemHoleRecord : Record {
   RECORD(GemHoleRecord)
-  FIELD(int, tid)  // the gem in it, 0 for none
-  FIELD(int, lv)   // the war level that opens it; identifies the hole with `idx`
+  FIELD(int, tid)  // the gem in the hole, 0 for none
+  FIELD(int, lv)   // the war level that opens the hole; `lv` and `idx` together identify the hole
   FIELD(int, idx)
   FIELD(bool, lock)
 };

@@ -7,7 +7,7 @@
 // Where the values come from: the player's bag and the configuration, or a test's own data.
 struct GemMarket {
   Fn<int(int level)> stones;    // number of stones that a gem of the level is worth
-  Fn<double(int gemId)> owned;  // in the bag
+  Fn<double(int gemId)> owned;  // number of gems in the bag
   static GemMarket ofPlayer();
 };
 
@@ -18,9 +18,9 @@ class materialChoice {
   // `toMid` is 0 if there is no next level. Keeps the current choice.
   void setGem(int curMid, int toMid);
   double getNeed() const;
-  double getOwnStones() const;  // of the gem itself
+  double getOwnStones() const;  // the stones that the gem itself is worth
   double getCurrentMateralToLv1Count() const;
-  bool isMaterialEnough() const;  // must match exactly
+  bool isMaterialEnough() const;  // the chosen stones must be exactly as many as needed
 
   // Chooses automatically, gems of the same kind first. Returns whether they suffice; the choice is
   // kept even if they don't.
@@ -31,7 +31,7 @@ class materialChoice {
   // The text key of the reason why one more of this gem can't be chosen; null if it can.
   const char* checkMaterialOperatable(int gemId) const;
   void addMaterialCount(int gemId, int count);
-  bool subMaterialCount(int gemId, int count);  // false when there is none to take back
+  bool subMaterialCount(int gemId, int count);  // returns false when there are none to take back
 
   // How many of each gem are chosen, keyed by the id as text.
   const Table& gemMaterialList() const { return chosen_; }

@@ -221,7 +221,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
              : mergesAll ? gems.reqMergeAllInBag(toMid)
                          : gems.reqMergeInBag(toMid);
   merging_.then(own([this](const Answer& answer) {
-    if (answer.message) return;  // `answered` ends the wait
+    if (answer.message) return;  // `answered` handles the answer
     VornDCloseLoading(this);
     bagChanged();
   }));

@@ -23,7 +23,7 @@ class wargemCompositeView : public basePanel {
   void ctor(const Args& params) override;
   virtual void initPointAndSize();
   virtual void enterAction(double delay);
-  virtual void onMsgRsp();  // after a success
+  virtual void onMsgRsp();  // called after a successful merge
   virtual void addMergeEffect();
   virtual int stripLength() const;
   virtual double stripY() const { return 0; }
@@ -41,7 +41,7 @@ class wargemCompositeView : public basePanel {
     double owned = 0;
   };
 
-  bool isWaiting() const;  // for the answer to a merge
+  bool isWaiting() const;  // whether the screen waits for the answer to a merge
   void initBtnStatus();
   void initScroll(int gemId);
   void setToMid(int gemId);
@@ -65,5 +65,5 @@ class wargemCompositeView : public basePanel {
   GemHoleRecord otherData;
   Request merging_;
   std::optional<Point> savedOffset_;
-  FreshOffer nextLevel_;  // of the gem in a hole
+  FreshOffer nextLevel_;  // the offer for the next level of a gem in a hole
 };

@@ -25,7 +25,8 @@ namespace {
 
 constexpr int kColumns = 4;
 constexpr double kCellWidth = 126, kCellHeight = 145, kExtraHeight = 5;
-constexpr double kFirstColumn = 525, kFirstColumnRA = 515;  // from the far edge
+// Distance of the first column from the edge where rows end.
+constexpr double kFirstColumn = 525, kFirstColumnRA = 515;
 constexpr double kNameGap = 10, kIconZoom = 1.42;
 constexpr Point kLine{270, 24};
 constexpr double kOnlyLineY = 242;
@@ -229,7 +230,7 @@ class wargemInfo : public touchBaseView {
     change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
     change_.then(own([this](const Answer& answer) {
-      // Catches up with changes that were ignored during the request.
+      // The screen ignores changes while it waits for the answer.
       if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });
     }));
   }

@@ -34,7 +34,7 @@ class wargemInlayView : public baseView {
   Child<Node> wait_{this, "Panel_wait"};
   Handle<ctGridScroll> list_;
   Table panel_;       // the gems in the holes, as last read
-  int warLevel_ = 0;  // opens holes; as last shown
+  int warLevel_ = 0;  // the war level as last shown; higher levels open more holes
   Handle<wargemInlaySingle> guideHole_;
   bool isListMade_ = false;
 };

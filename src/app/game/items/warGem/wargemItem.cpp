@@ -24,7 +24,7 @@ constexpr double kBagWidth = 620, kBelowTitle = 140;
 constexpr double kInfoHeight = 215, kRaised = 5, kLowered = 150;
 constexpr double kInfoAboveRow = 30, kInfoAboveRowInlay = 10;
 constexpr int kMirroredZ = 999;
-constexpr Point kFramePlace{78, -77};  // in the chosen cell
+constexpr Point kFramePlace{78, -77};  // the place of the frame in the chosen cell
 
 int rounded(int count) { return (count + kColumns - 1) / kColumns * kColumns; }
 

@@ -21,7 +21,8 @@
 
 namespace {
 
-constexpr int kRiseFrame = 80;  // of the screen's timeline; the idle loop comes before it
+// Where the level-up begins in the screen's timeline, after the idle loop.
+constexpr int kRiseFrame = 80;
 constexpr double kFlyTime = 0.6;
 constexpr double kPercentPerSecond = 200, kPointsPerSecond = 1000;
 constexpr double kFlashIn = 0.1, kFlashOut = 0.3;
@@ -132,8 +133,8 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          blocker_->setVisible(false);
          shop_->setTouchEnabled(true);
          const bool hasBagChanged = std::exchange(hasBagChanged_, false);
-         // Runs after this flow has ended, because the screen would take it for one that still
-         // runs.
+         // Waits until this flow has ended, because otherwise the screen would take the level-up
+         // for unfinished.
          if (c.v["hasRisen"].isTrue()) {
            node().after(0, [this] { endLevelUp(); });
          } else if (hasBagChanged) {

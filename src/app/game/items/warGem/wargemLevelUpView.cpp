@@ -39,7 +39,7 @@ constexpr Point kRingMiddle{166, 168};
 constexpr double kHelpGap = 30, kStoneGap = 5;
 constexpr double kTapGap = 0.15;  // seconds; a long press repeats faster than this
 constexpr int kLevelUpSound = 6;
-constexpr int kRestFrame = 80;  // of the attributes' timeline
+constexpr int kRestFrame = 80;  // the frame at which the attributes' timeline stops
 constexpr const char* kAttributeLayout = "wargemNodeLevelUp2";
 
 }  // namespace
@@ -159,7 +159,7 @@ void wargemLevelUpView::nextMid() {
 void wargemLevelUpView::showBlocks(bool isMax) {
   node().at("Node_max").setVisible(isMax);
   node().at("Node_notMax").setVisible(!isMax);
-  node().at("Text_hint").setVisible(!isMax);  // it needs no more gems
+  node().at("Text_hint").setVisible(!isMax);  // at the highest level the gem needs no more gems
   levelUp_->setTitle(i18n(isMax ? "common_text_283" : "warstone_upgrade"));
   setChildText(node(), "Text_stone", i18n(isMax ? "common_text_3900" : "soul_stone_des_03"));
   VornDToCenter(&node().at("Node_stone"), kStoneGap, !VornDFIsRA(), isMax);

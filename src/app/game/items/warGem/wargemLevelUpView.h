@@ -89,6 +89,6 @@ class wargemLevelUpView : public basePanel {
   bool isBarNewAnimation = false;
   double changedAt_ = 0;  // when the choice last changed
   int effectIndex = 1;
-  bool hasBagChanged_ = false;  // since the level-up began
+  bool hasBagChanged_ = false;  // the bag has changed since the level-up began
   FreshOffer nextLevel_;
 };

@@ -1,4 +1,4 @@
-// The rewards for castles that the player has for ever: one for each number of them.
+// The rewards for collecting permanent castles: a row for each number of castles that is rewarded.
 #include <algorithm>
 #include <vector>
 

@@ -33,7 +33,7 @@
 namespace {
 
 constexpr int kLifeWater = 811351;
-constexpr double kNeeded = 1;  // how many of the item the player needs for the dress
+constexpr double kNeeded = 1;  // how many of the item the player needs to get the dress
 constexpr double kRowHeight = 104, kListWidth = 515;
 constexpr Size kIconRoom{79, 79};
 constexpr const char* kUsualIcon = "icon_dress_laiyuan.png";
@@ -56,7 +56,8 @@ struct Source {
   std::string text;
   int jump = Nowhere;
   int activity = 0;  // a gActivityTimeActivityID, or the VIP level
-  Value rewardType;  // only this shop of the mall, or only when the activity has this reward
+  // The shop of the mall to open, or the reward that the activity must have to count as open.
+  Value rewardType;
   std::string icon = {};
 };
 
@@ -140,7 +141,8 @@ class castleSourceView : public touchBaseView {
     node().at("Node_count").setVisible(false);
     std::vector<Source> sources{{"common_text_270", Shop, kLifeWater}};
     const Source mall{"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL};
-    if (leadsSomewhere(mall)) sources.push_back(mall);  // left out while it doesn't exist
+    // The mall is left out while it has no screen.
+    if (leadsSomewhere(mall)) sources.push_back(mall);
     showSources(sources);
   }
 
@@ -259,7 +261,7 @@ class castleSourceView : public touchBaseView {
     hub->show();
   }
 
-  Value skin_, item_;  // the water of life has no skin
+  Value skin_, item_;  // `skin_` is empty for the water of life
   Ref<Node> row_;
   Child<Text> info_{this, "Text_info"}, count_{this, "Text_count"};
   Child<LoadingBar> bar_{this, "LoadingBar_count"};

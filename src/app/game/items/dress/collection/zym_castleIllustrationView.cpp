@@ -43,7 +43,7 @@ class zym_castleIllustrationView : public castleIllustrationView {
   }
 
  private:
-  std::set<int> counted_;  // skins
+  std::set<int> counted_;  // the skins that the player has had since the book was opened
 };
 
 VIEW_OVERLAY(castleIllustrationView);

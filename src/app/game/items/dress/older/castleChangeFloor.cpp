@@ -19,7 +19,8 @@ VIEW_PHASE(castleChangeFloor, wardrobe, [] {
 namespace {
 
 constexpr double kPitch = 140, kCardY = 70;
-constexpr double kLoss = 0.3;         // of size and brightness half a pitch or more from the middle
+// How much smaller and darker a card is half a pitch or more from the middle.
+constexpr double kLoss = 0.3;
 constexpr double kSnapTolerance = 5;  // points from the middle that still count as centred
 constexpr double kSnapTime = 0.2, kStepTime = 0.1, kCentreTime = 0.5, kOvershoot = 20;
 constexpr double kLockTime = 0.3, kInertia = 0.1;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kStripOpenY = 180, kStripClosedY = 5, kFrameAbove = 5;
 constexpr double kDesWidth = 420, kDesHeight = 80, kShortDesHeight = 55;
-constexpr double kLineWidth = 550;  // of the image that strikes out a price
+constexpr double kLineWidth = 550;  // the width of the image that strikes out a price
 
 }  // namespace
 

@@ -22,7 +22,7 @@ namespace {
 constexpr Size kCastle{140, 140};
 constexpr double kOtherScale = 0.87, kPressed = 0.1, kRoom = 176;
 constexpr double kPriceY = 26, kReducedPriceY = 16;
-constexpr double kLineWidth = 550;  // of the image that strikes out a price
+constexpr double kLineWidth = 550;  // the width of the image that strikes out a price
 
 }  // namespace
 

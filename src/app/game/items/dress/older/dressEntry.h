@@ -16,7 +16,7 @@ bool isOwned(const DressRecord& entry);
 bool isWorn(const DressRecord& entry);
 // How long an owned dress still lasts.
 std::string lifetimeText(const DressRecord& entry);
-// The same, but some permanent dresses have a text of their own.
+// Returns `lifetimeText`, or for some permanent dresses a text of their own.
 std::string shownLifetime(const DressRecord& entry);
 double price(const DressRecord& entry);
 // Shows the icon for putting the entry into the cart or, if `isInCart`, for taking it out.
