@@ -54,7 +54,7 @@ class buildBuyBuilderPanel : public touchBaseView {
 
  private:
   double hireLeft() const;
-  int terms() const;  // how many the hire still needs
+  int terms() const;  // for how many more terms the builder must be hired
   double price() const { return terms() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
   void buy();

@@ -174,12 +174,12 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
-      mildGuideManager::clean();  // the next level is up to the player
+      mildGuideManager::clean();  // the guide doesn't continue to the next level
       awaited_ = {bid.integer(), iid.integer(), levelNow() + 1};
       setBuildBtnTouchEnable(false);
       order.then(own([this, ordered = awaited_](const Answer&) {
         if (awaited_ == ordered) awaited_ = {};
-        resUpdate();  // shows the following level
+        resUpdate();  // shows the costs of the next level
       }));
       return;
     }

@@ -28,7 +28,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void initUnlockBuildData(const Table& info);
   void initUnlockData(int areaid);
 
-  void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }  // from the build list
+  // Whether the panel was opened from the build list.
+  void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }
   // Which building the city shows when the panel closes.
   void setSkip(bool isSkip) { isSkip_ = isSkip; }
   void setBuildIndex(const Value& index) { curBuildIndex_ = index; }
@@ -63,7 +64,7 @@ class buildCreateInfoPanel : public touchBaseView {
     BuildData buildData;
     int buildIndex = 0;  // the slot
     Value areaid;
-    Value unlockedID;  // what a future level unlocks
+    Value unlockedID;  // what a later level unlocks
   };
   // What differs between the kinds of work.
   using Self = buildCreateInfoPanel;
@@ -71,9 +72,9 @@ class buildCreateInfoPanel : public touchBaseView {
     int type;      // BUILD_OPERATE_TYPE
     int shopType;  // RESBUYVIEW_TYPE
     void (*showView)(Self&);
-    void (*reload)(Self&);                  // with the player's current resources
-    void (*start)(Self&, int operateMode);  // unlocking ignores the mode
-    void (*startNow)(Self&) = nullptr;      // for gold; null if the work takes no time
+    void (*reload)(Self&);                  // reads the player's current resources
+    void (*start)(Self&, int operateMode);  // `operateMode` has no effect on unlocking
+    void (*startNow)(Self&) = nullptr;      // pays with gold; null if the work takes no time
   };
   static const WorkKind kWorkKinds[4];  // in buildCreateInfoWorks.cpp
 
@@ -163,7 +164,7 @@ class buildCreateInfoPanel : public touchBaseView {
   Child<Node> war_{this, "Node_war"};
   Child<Button> help_{this, "Button_help"}, unlocked_{this, "Button_unlocked"};
 
-  std::vector<vBox> boxes_;  // the inner ones first
+  std::vector<vBox> boxes_;  // inner boxes come first, because outer ones need their sizes
   Work tableBuildInfo_;
   // A level that was ordered with immediate effect. Until it is there, the panel still shows its
   // costs.
@@ -179,7 +180,7 @@ class buildCreateInfoPanel : public touchBaseView {
   bool isFromCreate_ = false, isSkip_ = false;
   Value curBuildIndex_;
   Point upPlace_;
-  double listHeight_ = 0;  // as in the layout
+  double listHeight_ = 0;  // the list's height in the layout
   std::vector<Handle<buildCreateSingle>> rows_;
   std::vector<Ref<Node>> upgradeLines_;
   TimerId luckyTimer_ = 0;

@@ -49,8 +49,8 @@ buildCreateInfoPanel::Builders buildCreateInfoPanel::builders() const {
   return {isOwned || isHired ? 2 : 1, isOwned};
 }
 
-// If another builder is free, a busy one only matters while working on a building that this job
-// requires.
+// A busy builder is left out if another one is free, unless the builder works on a building that
+// this work requires.
 Table buildCreateInfoPanel::screenQueueList() {
   const Table queues = tableBuildInfo_.buildData._buildQueueList();
   if (builders().usable != 2 || queues.size() != 1) return queues;
@@ -83,8 +83,8 @@ void buildCreateInfoPanel::judgeBuilders() {
 
 buildCreateSingle& buildCreateInfoPanel::addRow(int type, const Table& data, int index) {
   auto row = createView<buildCreateSingle>();
-  // The callback is set afterwards, because a queue that has already ended would rebuild the rows
-  // endlessly.
+  // The callback is set after `initData`, because otherwise a queue that has already ended would
+  // rebuild the rows endlessly.
   row->initData(Table{{"singleType", type}, {"singleData", data}, {"index", index}});
   row->setBtnCallBcak(own([this](const BuildCondition& record) { scrollSingleCallBack(record); }));
   row.node()->setAnchor(0.5, 1);
@@ -288,8 +288,8 @@ void buildCreateInfoPanel::goToBuilding(BuildingId bid) {
   if (!target.canBeUpgraded) {
     isSkip_ = false;
     const bool hasPlace = target.entity || module<cityBuildMgr>().hasUnUsedSlots(bid);
-    // Keeps the panel alive until the end, because the camera may only move after the panel has let
-    // go of it.
+    // Keeps the panel alive until the end, because the camera may only move after the panel was
+    // closed.
     const Ref<Node> kept(&node());
     VornDRemoveAllPrePanelFromManager(this);
     if (!hasPlace) return msgNotice::notice(i18n("common_text_4364"));

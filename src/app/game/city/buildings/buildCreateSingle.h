@@ -21,7 +21,7 @@ struct BuildCondition : Record {
   RECORD(BuildCondition)
   FIELD(int, singleType)
   FIELD(Table, singleData)  // an entry of BuildData, or the Queue of a busy builder
-  FIELD(int, index)         // in the list, from 0
+  FIELD(int, index)         // the condition's place in the list, from 0
   FIELD(bool, maxWarBadge)  // more badges are missing than can be bought
 };
 

@@ -110,7 +110,7 @@ class buildInfoPanel : public touchBaseView {
   std::optional<warLevelDial> dial_;
   std::vector<Handle<buildInfoSingle>> rows_;
   Table record_;
-  double listHeight_ = 0;  // of the layout
+  double listHeight_ = 0;  // the list's height in the layout
   Point cancelPlace_, morePlace_;
 };
 

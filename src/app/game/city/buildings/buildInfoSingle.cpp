@@ -17,7 +17,7 @@ VIEW_SAMPLE(buildInfoSingle, [] {
 
 namespace {
 
-constexpr int kResource = 4;  // a `moreInfoType`
+constexpr int kResource = 4;  // the `moreInfoType` of resources
 constexpr double kGap = 10, kRightEnd = 534;
 constexpr Color kMore{0, 190, 30}, kLess{255, 0, 0};
 

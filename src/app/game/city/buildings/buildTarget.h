@@ -5,9 +5,9 @@
 #include "app/state/city/buildingEntity.h"
 
 struct BuildTarget {
-  Value iid, index;            // of the highest building of its kind; `index` is its slot
+  Value iid, index;            // id and slot of the highest building of its kind
   Ref<buildingEntity> entity;  // null when the player has none
-  bool canBeUpgraded = false;  // from a panel, immediately
+  bool canBeUpgraded = false;  // the building can be upgraded from a panel, immediately
   double zoom = 1;             // zoom at which the city shows the building
 };
 BuildTarget buildTargetOf(BuildingId bid);

@@ -43,11 +43,11 @@ namespace {
 
 constexpr double kNameWidth = 100, kBgPadX = 10, kBgPadY = 5;
 constexpr double kMiddleLift = 5;      // raises the gold price above the icon
-constexpr double kPyramidScale = 0.9;  // of the pyramid's icon
+constexpr double kPyramidScale = 0.9;  // the scale of the pyramid's icon
 constexpr double kBoostSeconds = 86400;
-constexpr double kHaloTurn = 3;  // seconds
+constexpr double kHaloTurn = 3;  // seconds for a full turn
 constexpr int kPyramidCastleLv = 8;
-constexpr int kActivityOpen = 2;  // state of the resurrection's activity
+constexpr int kActivityOpen = 2;  // the state of the resurrection's activity while it is open
 constexpr Color kCoolingColor{230, 230, 230};
 
 struct ResourceLook {

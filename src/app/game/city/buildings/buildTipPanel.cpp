@@ -39,16 +39,16 @@ VIEW_OPERATION(buildTipPanel, hideTip);
 namespace {
 
 constexpr double ACTION_TIME = 0.13;       // seconds in which the buttons spread and the name opens
-constexpr double TIME_DELAY_INIT = 0.001;  // from `initView` to the layout
-constexpr double kShowEnd = 0.02;          // after the buttons have spread
+constexpr double TIME_DELAY_INIT = 0.001;  // seconds from `initView` to the layout
+constexpr double kShowEnd = 0.02;          // seconds to wait after the buttons have spread
 constexpr int tag_act_init_view = 30000, tag_act_tip_show_end = 999, tag_act_single_btn = 1000;
 constexpr double circleRadius = 260;
 constexpr double circleOffsetNormal = 170, circleOffsetCooling = 115;
 constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
-constexpr int kAppointmentLv = 19;  // level of the drill ground from which heroes can be appointed
+constexpr int kAppointmentLv = 19;  // below this level, the drill ground's ring offers appointments
 constexpr int kFirstTitleBuilding = 30001;
-constexpr Point kHandPlace{-35, 25};  // of the fingertip, from the button's middle
+constexpr Point kHandPlace{-35, 25};  // the place of the fingertip, from the button's middle
 constexpr std::string_view buildTopTipHandNodeName = "buildTopTipHand";
 
 constexpr int kProducers[] = {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,

@@ -51,7 +51,7 @@ class buildTipPanel : public baseView {
  private:
   struct Choice {
     Table operations;
-    double offset;  // how far the arc's middle is above the origin
+    double offset;  // the height of the arc's middle above the origin
   };
   Choice chooseOperations(const CityBuildingInfo& info) const;
   Table idleOperations(const CityBuildingInfo& info) const;
@@ -80,7 +80,7 @@ class buildTipPanel : public baseView {
   Child<Text> name_{this, "LabelBuildName"};
   double circleOffsetY = 170;
   Buttons tbBtnInuse, tbBtnNotUse, buttonList;
-  // The building's state when the buttons were chosen.
+  // The building's state and level when the buttons were chosen.
   bool isBoosted_ = false;
   int lv_ = 0;
 };

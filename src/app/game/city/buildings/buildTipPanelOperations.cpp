@@ -293,7 +293,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
     {BOP_NAME::BOP_LIMIT_ATTR,
      [](buildTipPanel&) {
        if (!module<allianceMgr>().hasJoinAlliance()) return tipAndStay("common_text_067");
-       openPanel("allianceTeamAttrView", {Value()});  // with the saved team
+       openPanel("allianceTeamAttrView", {Value()});  // shows the saved team
        return Ring::Closes;
      }},
     {BOP_NAME::BOP_TROOPS_DETAIL,

@@ -10,6 +10,6 @@
 
 struct UnlockedThing {
   std::string name, icon, des;
-  std::string badge;  // of a troop's tier; empty for the others
+  std::string badge;  // the badge of a troop's tier; empty for other things
 };
 std::optional<UnlockedThing> unlockedThing(BuildingId bid, const Value& id);

@@ -6,7 +6,7 @@
 #include "engine/base/value.h"
 
 struct CastleAppearance {
-  Value itemId;  // gives the look; nothing when there is neither a look nor an item
+  Value itemId;  // the item that gives the look; nothing when there is neither a look nor an item
   double remain = 0, allTime = 0;  // seconds
 };
 // Returns the look from a snowball if there is one, otherwise the look from a surprise gift.

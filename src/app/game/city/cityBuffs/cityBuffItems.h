@@ -8,8 +8,8 @@ namespace cityBuffItems {
 void use(const ItemBarControl& control);
 // Buys an item and uses it immediately. Some items ask a question before they are paid for.
 void buy(const ItemBarControl& control);
-// The same, but first checks whether the player can pay. Items with a question of their own handle
-// the purchase themselves.
+// Like `buy`, but first checks whether the player can pay. Items with a question of their own
+// handle the purchase themselves.
 void buyIfPaid(const ItemBarControl& control);
 
 }  // namespace cityBuffItems

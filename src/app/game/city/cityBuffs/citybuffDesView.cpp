@@ -215,7 +215,7 @@ class citybuffDesView : public basePanel {
   Handle<itemBuyScroll> items_;
   std::vector<std::string> eventTags_;
   bool isForCastle_ = false;
-  double listY_ = 0, listHeight_ = 0;  // without the countdown
+  double listY_ = 0, listHeight_ = 0;  // the list's place and height without the countdown
 };
 VIEW_CLASS(citybuffDesView);
 VIEW_OPERATION(citybuffDesView, initKingBattleData);

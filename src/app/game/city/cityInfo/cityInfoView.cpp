@@ -103,7 +103,8 @@ class cityInfoSingle : public basePanel {
     node().at("Image_lock").setVisible(!isOpen_);
     for (const char* part : {"Image_seqrch", "Text_num", "Text_count"})
       node().at(part).setVisible(isOpen_);
-    if (Node* strip = node().find("Image_num")) strip->setVisible(isOpen_);  // under the count
+    // Some layouts have a strip under the count.
+    if (Node* strip = node().find("Image_num")) strip->setVisible(isOpen_);
     setChildText(node(), "Text_Lock_State",
                  isOpen_ ? "" : i18n("build_newadd_04", {{"num", castleLv}}));
     VornDSetNodeGray(&node().at("Image_res"), !isOpen_);
@@ -163,7 +164,7 @@ class cityInfoSingle : public basePanel {
 
   // While the question was open, tools may have been used up and boosts may have ended.
   void pay(double asked) {
-    if (plain().empty()) return;  // an earlier order has already boosted them
+    if (plain().empty()) return;  // an earlier order has already boosted all buildings
     if (price() != asked) return boostAll();
     if (VornDEnoughGold(asked)) send();
   }

@@ -34,7 +34,7 @@ namespace {
 
 constexpr Size kRow{640, 116};
 constexpr int kHelpChapter = 4103500, kHelpTask = 4103505;
-constexpr double kDayEnds = 2;  // the last seconds of a day, when its honour shows as 0
+constexpr double kDayEnds = 2;  // in the last seconds of a day, the day's honour shows as 0
 
 }  // namespace
 

@@ -9,7 +9,7 @@
 
 struct StationedTroops : Record {
   RECORD(StationedTroops)
-  FIELD(Value, qid)  // of their march
+  FIELD(Value, qid)  // the id of the troops' march
   FIELD(Value, uid)
   FIELD(std::string, name)
   FIELD(Value, headIcon)

@@ -36,7 +36,7 @@ namespace {
 struct Good {
   int id;
   double weight;
-  int targetLv;  // the lowest level of a city that can take it
+  int targetLv;  // the lowest level of a city that can receive the resource
   const char* name;
 };
 constexpr std::array kGoods{Good{gIDDef::FOOD, 1, 1, "bulidDyf_title_1002"},
@@ -45,7 +45,7 @@ constexpr std::array kGoods{Good{gIDDef::FOOD, 1, 1, "bulidDyf_title_1002"},
                             Good{gIDDef::MITHRIL, 24, 15, "bulidDyf_title_1005"}};
 
 constexpr Color kLoad{255, 238, 187}, kFullLoad{255, 0, 0}, kGrayTitle{200, 200, 200};
-constexpr int kPulse = 1;  // tag
+constexpr int kPulse = 1;  // the tag of the pulsing action
 
 }  // namespace
 
@@ -95,8 +95,8 @@ class marketView : public basePanel {
   }
 
  private:
-  // Whether the message answers a request about a different ally, for whom the market was open
-  // before.
+  // Whether the message answers a request about another ally, for whom the market was opened
+  // earlier.
   bool isOfAnother(const Table& m) const {
     const Value uid = m["clientData"];
     return !uid.isNothing() && uid.num() != marketData_["uid"].num();
@@ -134,7 +134,8 @@ class marketView : public basePanel {
                                    list_->innerSize().height - double(i) * rowPitch_);
       rows_[i]->initData({good.id, most, most, good.weight}, false);
       rows_[i]->setResName(good.name);
-      rows_[i].node()->at("Text_lock").setVisible(false);  // until the ally's city is known
+      // Hides the reason until the ally's city is known.
+      rows_[i].node()->at("Text_lock").setVisible(false);
       rows_[i]->setSliderCallBack([this](bool isReleased) { recompute(isReleased); });
     }
   }

@@ -91,7 +91,7 @@ class tradeBoardRecordsView : public touchBaseView {
   std::vector<AuctionRecord> records_;
   Ref<Node> row_;
   Ref<WindowedList> rows_;
-  int shown_ = 1, next_ = 1;  // where the last page begins, and where the next one does
+  int shown_ = 1, next_ = 1;  // where the last page and the page after it begin
   bool hasMore_ = false;
   Child<ScrollView> list_{this, "ScrollView_list"};
 };

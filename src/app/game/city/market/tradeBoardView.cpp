@@ -134,7 +134,7 @@ class tradeBoardView : public basePanel {
       if (const auto draft = drafts.find(row.shopID()); draft != drafts.end())
         row.goOnWith(draft->second);
     }
-    // The keyboard's offer is gone.
+    // Closes the keyboard if the offer that the player was typing for is gone.
     if (TextField* field = Keyboard::get().field(); field && !field->isShown())
       field->closeKeyboard();
   }

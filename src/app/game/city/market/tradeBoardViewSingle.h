@@ -9,7 +9,7 @@
 #include "engine/widgets/textField.h"
 
 struct AuctionBid {
-  int id = 0;  // of the offer
+  int id = 0;  // the offer's id
   std::string price;
   int itemID = 0, itemNum = 0;
 };
@@ -26,7 +26,7 @@ class tradeBoardViewSingle : public basePanel {
   struct Draft {
     std::string amount;
     bool isBeingWritten = false;
-    bool isAboveOwn = false;  // the player's own bid was the highest already
+    bool isAboveOwn = false;  // while typing, the player already had the highest bid
   };
   int shopID() const { return offer_.shopID(); }
   Draft draft() const;
@@ -55,7 +55,7 @@ class tradeBoardViewSingle : public basePanel {
   AuctionOffer offer_;
   Value uid_;
   bool isOwnTop_ = false;
-  bool isLeastBid_ = false;  // the field shows the lowest bid, as the player entered none
+  bool isLeastBid_ = false;  // the player entered no bid, so the field shows the lowest one
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

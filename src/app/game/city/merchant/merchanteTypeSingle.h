@@ -16,6 +16,6 @@ class merchanteTypeSingle : public baseView {
 
  private:
   std::vector<Handle<merchanteSingle>> cells_;
-  std::size_t count_ = 0;  // of the cells that show something
+  std::size_t count_ = 0;  // the number of cells that show something
   ScrollView* scroll_ = nullptr;
 };

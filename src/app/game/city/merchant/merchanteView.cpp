@@ -63,7 +63,7 @@ class merchanteView : public basePanel {
 
   std::vector<Handle<merchanteTypeSingle>> types_;
   bool wasOpen_ = false;
-  double delay_ = 0;  // until new goods are shown, behind the fallen curtain
+  double delay_ = 0;  // seconds until new goods are shown, behind the fallen curtain
   double mubuTop = 0;
   int left_ = 0, freeLeft_ = 0;  // how often the goods can still be changed
   double price_ = 0;             // price of the next change

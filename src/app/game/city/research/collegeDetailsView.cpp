@@ -414,7 +414,8 @@ void collegeDetailsView::updateLuckyDay() {
 
 void collegeDetailsView::btnStudyingClickCallBack() {
   updateView();
-  if (isSecondTap()) return;  // the first tap may have won a free level; now the next one shows
+  // The first tap may have finished a level for free, and the player hasn't seen the next one yet.
+  if (isSecondTap()) return;
   if (cantStudying_ == QUEUE)
     return void(VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_204")));
   if (cantStudying_ == NONE) return research(UPGRADE_CONDITION::RESOURCES_ENOUGH);

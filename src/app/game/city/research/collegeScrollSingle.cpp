@@ -17,7 +17,7 @@ namespace {
 constexpr Color kBlockedLevel{255, 54, 33}, kBlockedName{190, 40, 40};
 constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 constexpr Point kRing{-3, -1};
-constexpr Size kNameRoom{150, 46};  // two lines, above the line to the next technology
+constexpr Size kNameRoom{150, 46};  // room for two lines, above the line to the next technology
 
 }  // namespace
 
@@ -105,5 +105,5 @@ void collegeScrollSingle::tick() {
   const std::optional<Queue> queue = researchQueue::running();
   if (!queue) return;
   labelTime_->setText(VornDConvertSecondToString(queue->getRemainTime()));
-  VornDSingleLineScale(*labelTime_, {}, true);  // a time with days is longer
+  VornDSingleLineScale(*labelTime_, {}, true);  // a time with days may be too long for the label
 }

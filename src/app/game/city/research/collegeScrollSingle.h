@@ -19,7 +19,7 @@ class collegeScrollSingle : public researchTreeSingle {
 
  protected:
   struct Look {
-    Color normalColor, grayColor;  // of the name
+    Color normalColor, grayColor;  // colours of the name
     Color lvColor, lvGrayColor, maxLvColor;
   };
   virtual Look look() const;

@@ -9,7 +9,8 @@
 namespace {
 
 constexpr int kMostLines = 50;
-constexpr TechnologyId kTwoLinesEach = 21003;  // its lines have a corner, so two pieces
+// The lines of this technology have a corner, so each consists of two pieces.
+constexpr TechnologyId kTwoLinesEach = 21003;
 constexpr Point kLightPlace{5, 2};
 
 // A piece of a line that leads to a technology. It is lit once the technology is open.

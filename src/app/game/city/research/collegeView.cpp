@@ -49,7 +49,7 @@ namespace {
 
 constexpr int kMostButtons = 8, kTopLevel = 30, kGuidedButton = 4;
 constexpr double kTallScreen = 1140, kGap = 5, kValueGap = 10;
-constexpr double kFirstRow = 198, kSecondRow = 48;  // of the recommended technologies
+constexpr double kFirstRow = 198, kSecondRow = 48;  // where the recommended technologies are
 
 constexpr std::string_view kOrder[] = {TECHNOLOGY_ATTR::hero,
                                        TECHNOLOGY_ATTR::resource,

@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr double kShownAt = 0.6;  // of the view's height: where a technology is after a jump
+// Where a technology is after a jump, as a share of the view's height.
+constexpr double kShownAt = 0.6;
 
 }  // namespace
 
@@ -77,7 +78,7 @@ int researchTree::jumpToTechnologyByID(TechnologyId tid) {
 }
 
 researchTreeSingle* researchTree::getCollegeSingleById(TechnologyId tid) {
-  if (tid.num() == 0) return nullptr;  // the caller accepts any research
+  if (tid.num() == 0) return nullptr;  // `tid` is 0 when any research will do
   const std::size_t index = jumpToTechnologyByID(tid);
   return index <= arrTechnologyIcon_.size() ? arrTechnologyIcon_[index - 1].view.get() : nullptr;
 }

@@ -30,7 +30,7 @@ class researchTree : public basePanel {
   void initCollegeList();
   // Scrolls to the technology. Returns its number in the tree, or 1 when it isn't in the tree.
   int jumpToTechnologyByID(TechnologyId tid);
-  // The same, but returns the technology's view; null when it has none.
+  // Scrolls to the technology and returns its view; null when it has none.
   researchTreeSingle* getCollegeSingleById(TechnologyId tid);
 
  protected:

@@ -7,7 +7,7 @@ namespace {
 
 constexpr double kDesignWidth = 640, kDesignHeight = 1136;
 constexpr double kTreeBelowEdge = 20, kTreeMargin = 70, kStatusAboveEdge = 24;
-constexpr double kStatusRoom = 100;  // needed for the strip above the screen's lower edge
+constexpr double kStatusRoom = 100;  // room for the strip above the screen's lower edge
 
 class zym_collegeStudyingView : public collegeStudyingView {
  protected:

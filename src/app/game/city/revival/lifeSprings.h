@@ -6,5 +6,5 @@
 // "10%": how much of the fallen troops the alliance's help can revive.
 std::string aidLimit();
 // How many items the points for the fallen troops are worth, without the limit for a single claim.
-// With `ofListed`, only the points of troops that fell count, as the log lists them.
+// With `ofListed`, only kinds of troops that have fallen count, as in the log.
 double deathRewards(bool ofListed = false);

@@ -90,7 +90,8 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   void askForHelp() {
     awaitContents(*this, node().at("Panel_box"), [this] {
       return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_).then(
-          own([this](const Answer& answer) {  // the player may not need help any more
+          // Closes the view if the player doesn't need help any more.
+          own([this](const Answer& answer) {
             if (answer.error() == gErrDef::Err_CONDITION_NOT_REACH) closePanel();
           }));
     });

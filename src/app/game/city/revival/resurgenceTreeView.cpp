@@ -152,7 +152,8 @@ class resurgenceTreeView : public basePanel {
     } else {
       const double base = revival.getResurrectionArmyBaseCount();
       const double next = std::floor(revival.getNextResurrectionArmyCount() + base);
-      const double left = std::floor(revival.getStepCount());  // the last step brings back fewer
+      // Fewer troops may be left than a step revives.
+      const double left = std::floor(revival.getStepCount());
       setChildText(node(), "Text_notice",
                    left < next
                        ? i18n("common_text_2618", {{"count", thousandsText(left)}})
@@ -273,7 +274,7 @@ class resurgenceTreeView : public basePanel {
   Handle<commonProgressBar> bar_;
   Ref<Node> glow_, click_;
   int state_ = gResurrectionActivityState::CLOSE;
-  bool isRun_ = false;      // waiting for an answer, or for it to be shown
+  bool isRun_ = false;      // waiting for an answer, or until it is shown
   bool isPending_ = false;  // the progress isn't updated until the answer is shown
   double curPro_ = 0;
   TimerId wait_ = 0;

@@ -20,7 +20,7 @@ VIEW_CLASS(materialFactoryScrollSingle, .isPart = true);
 namespace {
 
 constexpr int kSpeedUpItem = 500602;
-constexpr double kSide = 84;  // of the pictures
+constexpr double kSide = 84;  // the side of the pictures
 
 std::optional<Queue> running() {
   return module<queueCtrl>().queryQueue(gQueueTypeDef::stuff_workshop);

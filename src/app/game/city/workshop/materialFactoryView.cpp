@@ -98,7 +98,7 @@ VIEW_PHASE(materialFactoryView, festival, [] {
 namespace {
 
 constexpr int TOTAL_POS = 7;
-constexpr int kDragStep = 17001;  // of the guide
+constexpr int kDragStep = 17001;  // the guide's step in which the player drags a material
 constexpr int CHANGE_QUALITY_VIP = VIP_LV13_LIMITED;
 constexpr int kMaterials = 6;
 constexpr double kSlotPitch = 110, kStripHeight = 130, kSlotY = 65;
@@ -361,7 +361,8 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
                      {{"mid", touchMid}, {"show", isInside}, {"pos", emptyPos}});
   if (isOver && isInside) {
     VornDPlaySound();
-    const bool isFull = !emptyPos && !places_.empty();  // until the list arrives, one may be free
+    // Until the list of places arrives, a place may be free.
+    const bool isFull = !emptyPos && !places_.empty();
     if (isFull)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
     refine(touchMid.integer());
@@ -373,7 +374,7 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
 
 void materialFactoryView::refine(int mid) {
   dropped_.push_back(mid);
-  // Until the places are known, each material is sent to the next one.
+  // Until the list of places arrives, each material is sent to the next place.
   const int place = places_.empty() ? int(dropped_.size()) : emptyPos;
   showTaken(mid);
   workshop().sendRefinery(mid, place).then(own([this, mid](const Answer& answer) {
