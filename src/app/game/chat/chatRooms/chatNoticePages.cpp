@@ -33,7 +33,7 @@ namespace {
 constexpr double kAboveBackground = 100;
 constexpr double kSlideTime = 0.2, kBindDelay = 0.21;
 constexpr double kNoticesHigher = 25,
-                 kPacketsHigher = 150;  // how much higher than the list of a channel
+                 kPacketsHigher = 150;  // how much higher both lists are than the list of a channel
 
 void growList(chatScrollView& list, double height) {
   Size size = list.getScroll().size();

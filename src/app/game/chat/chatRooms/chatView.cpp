@@ -155,7 +155,7 @@ void chatView::showPage(Channel& channel) {
     channel.page->init(channel.chatChannel, this);
   }
   channel.page->node().setVisible(true);
-  channel.page->onOffsetUI(0, 0);  // the text in its field may have changed meanwhile
+  channel.page->onOffsetUI(0, 0);  // the text in the page's field may have changed meanwhile
   channel.page->initTop(channel.chatChannel);
 }
 
@@ -210,7 +210,7 @@ void chatView::showKeyboardMask() {
 void chatView::toogleSelectBottomUI() {
   if (arePhrasesOpen_) return hideSelectBottomUI();
   if (isOpenEmotion()) hideEmotionUI();
-  noteNewScreen();  // a quick second tap shouldn't close them again
+  noteNewScreen();  // a quick second tap shouldn't close the phrases again
   arePhrasesOpen_ = true;
   phrases_->node().setVisible(true);
   phrases_->initData();

@@ -89,7 +89,8 @@ void mailChatView::onExitPanel() {
   leaveSingle();
   if (!below_) return;
   if (below_->place_.key == place_.key) below_->showMails();
-  below_->offsetPage(below_->emotionOffsetX());  // this conversation's text field has moved it
+  // The text field of this conversation has moved the page below.
+  below_->offsetPage(below_->emotionOffsetX());
 }
 
 void mailChatView::onMessageListener() {

@@ -5,8 +5,8 @@
 
 class mailChatView : public chatSingleView {
  public:
-  // {targetType, target, nickName, allianceAbbr}: a gMailType with the player's id, or the
-  // alliance's.
+  // {targetType, target, nickName, allianceAbbr}. `targetType` is a gMailType, and `target` the id
+  // of the player or of the alliance.
   void initWithData(const Table& data);
   void initData(const Args& data) override { initWithData(data[0].table()); }
   bool chatSendOneMessage(const ChatSending& what) override;

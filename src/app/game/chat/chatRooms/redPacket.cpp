@@ -34,7 +34,8 @@ void redPacket::onMessageListener() {
     VornDCloseLoading(this);
     VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
     if (m["redPacketInfo"]["RID"].text() == info_.RID().text())
-      initData({m["redPacketInfo"], Table{{"content", words_}}});  // others were quicker
+      // Shows the shares that other players have taken meanwhile.
+      initData({m["redPacketInfo"], Table{{"content", words_}}});
   });
 }
 

@@ -14,7 +14,7 @@ bool isInvitation(const Mail& mail);
 std::string nameOf(const Value& side);  // the name of one side in a battle
 
 std::string title(const Mail& mail);
-std::string text(const Mail& mail);  // without its goods
+std::string text(const Mail& mail);  // the mail's text, without the goods that it lists
 std::string picture(const Mail& mail);
 
 }  // namespace mailTexts

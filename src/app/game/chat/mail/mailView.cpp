@@ -61,7 +61,7 @@ Ref<Node> makeSpoilCell(const Value& goods) {
   return cell;
 }
 
-// What its picture and amount take; the cell itself is as wide as a column.
+// Returns the width of the picture and the amount; the cell itself is as wide as a column.
 double spoilWidth(const Node& cell) {
   double width = 0;
   for (const Ref<Node>& part : cell.children()) width += part->width();
@@ -208,7 +208,8 @@ class mailView : public basePanel {
     bindClick(node().at("Button_watch"), [this] { run("battle1"); });
     bindClick(node().at("Button_details"), [this] { run("result1"); });
     bindClick(node().at("Button_reply"), [this] { openConversation(shown_); });
-    bindClick(node().at("Button_alliance"), [this] {  // the chat shows the answer
+    // The chat opens the alliance's screen when the answer arrives.
+    bindClick(node().at("Button_alliance"), [this] {
       module<allianceQuery>().reqAllianceByID(shown_.property().data()["uinfo"]["aid"],
                                               Table{{"from", "chat"}});
     });
@@ -345,7 +346,7 @@ class mailView : public basePanel {
   void run(const char* step) {
     const Ref<Context> flow = c();
     if (!flow) return;
-    flow->abort("battle");  // a battle that hasn't been loaded yet
+    flow->abort("battle");  // the previous battle may still be loading
     flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
                    {"battle1",
                     [this](Context& c) {

@@ -104,7 +104,8 @@ void foldedChoice::init(const Parts& parts, const std::vector<std::string>& text
 
 void foldedChoice::showSort(bool isOpen) {
   parts_.list->setVisible(isOpen);
-  parts_.arrow->setRotation(!isOpen ? 0 : VornDFIsRA() ? -90 : 90);  // down
+  // The arrow of the open list points down.
+  parts_.arrow->setRotation(!isOpen ? 0 : VornDFIsRA() ? -90 : 90);
 }
 
 void foldedChoice::touchCloseSort() {

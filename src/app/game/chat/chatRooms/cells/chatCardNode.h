@@ -18,7 +18,7 @@ class chatReqHelpNode : public chatContentNode {
 
   struct Shape {
     double maxText;
-    Size icon;  // including the space around it; empty without an icon
+    Size icon;  // the icon's size including the space around it; empty without an icon
   };
   static Size measureCard(const ChatRecord& record, const std::string& text, const Shape& shape);
   void showCard(const ChatRecord& record, const std::string& text, const Shape& shape);

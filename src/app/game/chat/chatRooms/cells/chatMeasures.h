@@ -13,13 +13,14 @@ struct ChatMeasures : Object {
   // Discards all measurements that depend on the text, the decorations or the tip.
   void forget();
 
-  std::optional<Size> contentSize;      // of the bubble's contents
-  std::optional<Size> textContentSize;  // of a card's text alone
-  Size bottomSize, bottomTipSize;       // of the time and the tip beside it; empty without them
-  double bottomSepw = 0;                // gap between these two
-  double bgWidth = 0;                   // width of the bubble
-  double extraHeight = 0;               // below the text, for extras drawn in the bubble
-  int contentAlign = 0;                 // gChatContentAlign; 0 follows the reading direction
+  std::optional<Size> contentSize;      // the size of the bubble's contents
+  std::optional<Size> textContentSize;  // the size of a card's text alone
+  // The sizes of the time and of the tip beside it; empty without them.
+  Size bottomSize, bottomTipSize;
+  double bottomSepw = 0;   // the gap between the time and the tip
+  double bgWidth = 0;      // width of the bubble
+  double extraHeight = 0;  // the room below the text, for extras drawn in the bubble
+  int contentAlign = 0;    // gChatContentAlign; 0 follows the reading direction
   std::string bottomTextTip;
   bool markDirty = false;  // the row that shows the message must be filled again
 };

@@ -25,7 +25,7 @@ constexpr double kPageSeconds = 0.2;
 constexpr Size kPointer{23, 12};
 constexpr double kPointerOverlap = 1;
 constexpr double kScreen = 640, kScreenMargin = 40;
-constexpr double kSeparatorX = 1;  // from the right edge
+constexpr double kSeparatorX = 1;  // the separator's distance from the button's right edge
 double buttonGap() { return gzym() ? 2 : 0; }
 
 // The pictures of a button by its place in the row; the right end is the left one mirrored.
@@ -212,7 +212,7 @@ class chatMenu : public touchBaseView {
   ChatMenuData data_;
   bool isRA_ = false, isArrowOn_ = false;
   std::vector<Button*> menuBtns_;
-  Button *left_ = nullptr, *right_ = nullptr;  // the outer ones
+  Button *left_ = nullptr, *right_ = nullptr;  // the first and the last button of the row
   Child<Node> row_{this, "Panel_row_FNoChange"};
   Child<ScrollView> window_{this, "ScrollView_menus"};
   Child<Button> previous_{this, "Button_left"}, next_{this, "Button_right"};

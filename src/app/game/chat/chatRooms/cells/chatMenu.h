@@ -10,7 +10,7 @@
 
 struct ChatMenuData {
   std::vector<int> menus;              // chatConst::OpId, in the order of the buttons
-  std::optional<Point> worldPos = {};  // where it points
+  std::optional<Point> worldPos = {};  // the point that the menu's pointer touches
   int alignv = gMenuAlignVType::top;   // whether the menu is above or below `worldPos`
   ChatRecord customData = {};          // the message
   Fn<void(int menuid)> handle = {};    // replaces the chat's own handling

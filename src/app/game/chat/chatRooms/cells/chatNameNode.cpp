@@ -19,7 +19,7 @@ CHAT_CELL(chatVipNode, gChatNodeType::vip);
 namespace {
 
 constexpr double kHeight = 30, kTextY = 18, kVipY = 15, kVipGap = 4;
-constexpr double kNameWidth = 300;  // in the second edition
+constexpr double kNameWidth = 300;  // the room for the name in the second edition
 constexpr double kFontSize = 20;
 double measuredFontSize() { return gzym() ? 20 : 22; }
 double gmWidth() { return gzym() ? 51 : 54; }

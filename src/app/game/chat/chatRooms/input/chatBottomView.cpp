@@ -299,7 +299,7 @@ void chatBottomView::send() {
     if (chatDelegate_ &&
         !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
       return;
-    // The voice button appears in place of the send button, where a quick second tap may follow.
+    // The voice button now replaces the send button, and a quick second tap isn't meant for it.
     hasJustSent_ = true;
     node().after(kSecondTap, own([this] { hasJustSent_ = false; }));
   }
@@ -326,7 +326,7 @@ void chatBottomView::setNotice(bool isKNotice) {
   normalFrame_->setVisible(!isKNotice);
   if (!isKNotice) noticeFrame_->setVisible(false);
   if (!inputBgImage.empty())
-    textBg_->setFrame(inputBgImage);  // otherwise both modes keep the layout's picture
+    textBg_->setFrame(inputBgImage);  // without `inputBgImage` the layout's picture stays
 }
 
 void chatBottomView::toggleNotice() {
@@ -386,7 +386,8 @@ void chatBottomView::openKeypad() {
   if (!chatDelegate_) return;
   field_->run(sequence({delay(kKeyboardDelay), own([this] {
                           if (field_->isShown())
-                            showKeyPad();  // otherwise the player has gone to another chat
+                            // A hidden field means that the player has gone to another chat.
+                            showKeyPad();
                         })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
@@ -420,8 +421,8 @@ void chatBottomView::fieldGrew() {
   for (std::size_t i = 0; i < grounds_.size(); ++i)
     grounds_[i]->setSize(grounds_[i]->width(), groundHeights_[i] + growth);
   double rise = chatDelegate_ ? chatDelegate_->emotionOffsetX() : 0;
-  // Names the bar's own channel, because a text may be given back while the player reads another
-  // one.
+  // The message names the bar's own channel, because a text may come back while the player reads
+  // another channel.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
                    {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
   if (chatDelegate_) chatDelegate_->placeMask();

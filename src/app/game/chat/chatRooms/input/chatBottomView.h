@@ -27,15 +27,15 @@ class chatBottomView : public baseView {
   void setChatRoomId(const Value& crid) { crid_ = crid; }
 
   double getBottomViewHeight() const { return textBg_->height(); }
-  double growth() const;  // of the field, while it holds several lines
+  double growth() const;  // how much higher the field is than with a single line
   // Shows either the keypad button or the emoticon button.
   void switchBtn(bool showKeypad);
   void showKeyPad();
   void hideKeyPad();
   void closeIME() { hideKeyPad(); }
   void sendAudio(const Value& clip);
-  // Gives back a text that the server has refused or never received. If the field isn't empty, it
-  // appears once that text has been sent.
+  // Gives back a text that the server has refused or never received. If the field isn't empty, the
+  // returned text appears once the present one has been sent.
   void giveBack(const std::string& text);
 
   // ---- for the row that records a voice message
@@ -86,7 +86,7 @@ class chatBottomView : public baseView {
   Child<Button> audio_{this, "Button_audio"};
   Child<Button> quick_{this, "btn_quick_send"};
   Child<Button> theme_{this, "Button_theme"};
-  std::array<Node*, 4> grounds_{};  // grow with the field
+  std::array<Node*, 4> grounds_{};  // the backgrounds that grow with the field
   std::array<double, 4> groundHeights_{};
   TextField* field_ = nullptr;
   double fieldHeight_ = 0;

@@ -20,7 +20,8 @@ class ChatDelegate {
   // A touch on the mask closes the keyboard.
   virtual void showKeyboardMask() {}
   virtual void hideKeyboardMask(double delayTime = 0) {}
-  virtual void placeMask() {}  // above the bar, which grows and shrinks with its text
+  // Places the mask above the bar, which grows and shrinks with its text.
+  virtual void placeMask() {}
   // Opens the phrases, or closes them.
   virtual void toogleSelectBottomUI() {}
   virtual void hideSelectBottomUI() {}

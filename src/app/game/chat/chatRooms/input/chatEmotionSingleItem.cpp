@@ -14,7 +14,7 @@ VIEW_CLASS(chatEmotionSinglePage, .isPart = true);
 namespace {
 
 constexpr double kWidth = 94, kStillSideInSecond = 73;
-constexpr double kRise = 15;  // of the items above the middle of their row
+constexpr double kRise = 15;  // how far the items are above the middle of their row
 constexpr const char* kClear = "common_transparent.png";
 
 }  // namespace

@@ -171,8 +171,8 @@ void chatVoiceRow::beginAnimation() {
   time_->setVisible(true);
   emotion_->setVisible(false);
   keypad_->setVisible(false);
-  // Runs on the button and not on a part of the row, because moving the finger stops the actions of
-  // those.
+  // Runs on the button and not on a part of the row, because the parts' actions stop when the
+  // finger moves.
   button_->run(sequence({delay(kStartDelay), bar_.own([this] {
                            // Several presses may have come within one slow frame.
                            if (!audio().getIsCapture() || timer_) return;

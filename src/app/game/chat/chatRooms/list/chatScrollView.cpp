@@ -68,7 +68,7 @@ void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ign
   showNotice("common_text_074");
   notice_->setVisible(false);
   if (!oriPosY_)
-    setRestPlace();  // when it is filled again, the list may be raised above a long text
+    setRestPlace();  // only the first time, because later the list may be raised above a long text
 }
 
 void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading) {
@@ -157,7 +157,7 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
-  closeLoading();  // nothing else handles the answer that the mark waits for
+  closeLoading();  // the list doesn't receive the answer that the mark waits for
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
@@ -265,7 +265,8 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
-  if (sought_) navigateToChatId(sought_);  // new messages may have moved the one that is sought
+  // New messages may have moved the message that the list scrolls to.
+  if (sought_) navigateToChatId(sought_);
 }
 
 void chatScrollView::riseAbove(double covered, double seconds) {
@@ -339,7 +340,8 @@ void chatScrollView::updateScrollCell() {
 }
 
 bool chatScrollView::isDataOutSideVisible(const ChatRecord& record) const {
-  if (record.itemHeight() == 0) return true;  // too far up to have been placed yet
+  // A message without a height is too far up to have been placed yet.
+  if (record.itemHeight() == 0) return true;
   return record.itemPosY() > std::max(0.0, offsetY()) + viewHeight();
 }
 
@@ -396,7 +398,7 @@ void chatScrollView::scrolled(ScrollEvent event) {
       fromLoadText_ = false;
       return requestMore();
     case ScrollEvent::Stopped:
-      // While moving back, the list was still far enough out to offer loading more.
+      // While the list was moving back, it was still far enough out to offer loading more.
       if (std::exchange(fromLoadText_, false) && hasMore_) showNotice("common_text_074");
       [[fallthrough]];
     case ScrollEvent::Ended:

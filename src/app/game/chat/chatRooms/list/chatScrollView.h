@@ -28,7 +28,8 @@ class chatScrollView : public baseView {
   void setScrollHeightOffset(double offsetH);
   // Resizes the view. What is visible at its bottom stays there.
   void resizeContentSize(Size size);
-  // Request the newest page, repeatedly until it arrives, or a page of older messages.
+  // `requestFirst` requests the newest page, repeatedly until it arrives; `requestMore` requests a
+  // page of older messages.
   void requestFirst();
   void requestMore();
   void navigateToChatId(long long chatId);
@@ -42,7 +43,8 @@ class chatScrollView : public baseView {
   std::optional<ChatRecord> hasRedPacketOutSideVisible() const;
   ScrollView& getScroll() const { return *scroll_; }
 
-  // For owners that call `updateTime` regularly: work for the next call.
+  // Mark the cells or the whole list for an update, which the next call of `updateTime` carries
+  // out.
   void lazyUpdateScrollCell() { areCellsDue_ = true; }
   void lazyUpdateScroll() { isScrollDirty_ = true; }
   void updateTime();
@@ -121,7 +123,8 @@ class chatScrollView : public baseView {
   int rise_ = 0;  // the move to `goal_`
   bool hasMore_ = true;
   bool fromLoadText_ = false;  // pulled far enough to load more
-  bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch
+  // Set by the last batch of messages.
+  bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;
   bool isReqRedPacket_ = false;  // looks for a red packet in the next page
   bool isGoingDown_ = false;     // scrolling to the newest message
   long long sought_ = 0;         // id of the message that the list scrolls to, or 0

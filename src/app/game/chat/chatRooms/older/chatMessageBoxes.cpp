@@ -302,7 +302,8 @@ void chatNormalBox::showContent() {
   content_->initWithData(itemData_, content, info, labelSize);
 }
 
-// Measured from the writer's edge, beside the middle of the content.
+// The mark is beside the middle of the content, and its position is measured from the writer's
+// edge.
 Point chatNormalBox::iconTipPos() const {
   return {
       deltaSideChatBg + content_->getItemWidth() + sizeChatTip.width / 2,

@@ -34,7 +34,7 @@ class chatMessageBox : public baseView {
   void placeOnSide(Node& part, double fromEdge, double y);
   // Places a mark at that distance from the writer's edge.
   void placeMark(Node& mark, double fromEdge, double y);
-  virtual Point iconTipPos() const = 0;  // from the writer's edge
+  virtual Point iconTipPos() const = 0;  // the mark's position, measured from the writer's edge
   virtual playerChatPart& content() const = 0;
   virtual void tapped(bool isOnHead) = 0;
   virtual bool showsTransfer(int netStatus) const = 0;
