@@ -65,7 +65,7 @@ class hospitalView : public basePanel {
   };
   struct Totals {
     double seconds = 0, power = 0;
-    std::map<int, double> need;  // by resource
+    std::map<int, double> need;  // the amount needed, by resource
   };
   void showBeds();
   void layOutRows();

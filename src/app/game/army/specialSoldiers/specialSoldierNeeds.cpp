@@ -34,7 +34,7 @@ void specialSoldierNeeds::onMessageListener() {
                    {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                     "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK"},
                    [this](const Table&) {
-                     if (!isLucky_) return;  // nothing shows yet
+                     if (!isLucky_) return;  // the list hasn't been filled yet
                      initScroll();
                      updateButton();
                    });

@@ -26,8 +26,8 @@ class specialSoldierNeeds : public touchBaseView, public flowScreen {
   virtual int skill() const { return 0; }  // the skill that is shown; 0 for the evolution
   int technologyId() const { return technologyId_; }
   const TechnologyDetails& details() const { return details_; }
-  // All resources that it costs today, [{curcount, rescount, resid}], and the first one that the
-  // player lacks.
+  // All resources that the evolution or skill costs today, [{curcount, rescount, resid}], and the
+  // first one that the player lacks.
   const Table& needs() const { return needs_; }
   Value missingResource() const;
 

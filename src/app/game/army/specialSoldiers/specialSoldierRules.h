@@ -27,7 +27,7 @@ class flowScreen {
 
 namespace specialSoldierRules {
 
-std::string kindName(int kind);  // of a gSpecialSoldierType
+std::string kindName(int kind);  // the name of a gSpecialSoldierType
 std::string rankIcon(int star);
 std::string rankText(int star);  // "2/6"
 

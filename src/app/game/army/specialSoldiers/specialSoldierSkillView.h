@@ -29,7 +29,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   // Plays after an evolution: the lines of the soldier's skills light up.
   Tab tabEvolveAnimation(const SpecialSoldier& soldier);
   // Plays after a skill has gained a level: the next stage of the rank fills. The tab's operation
-  // `isUnLockNew` returns whether that unlocks the next soldier.
+  // `isUnLockNew` returns whether the new stage unlocks the next soldier.
   Tab tabUpgradeAnimation(const SpecialSoldier& soldier, int index);
   Tab tabLineAnimation(Node& line);
 

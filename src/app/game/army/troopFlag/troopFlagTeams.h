@@ -30,7 +30,7 @@ class troopFlagTeams : public basePanel {
   virtual Look look() const;
   virtual void afterInitUi();
   virtual void refreshHeroView();
-  void showSlot(int slot);  // shows its hero, or a mark for adding one
+  void showSlot(int slot);  // shows the slot's hero, or a mark for adding one
   virtual void showEmpty(bool isEmpty);
 
   static constexpr int kSlots = 2;
@@ -56,7 +56,7 @@ class troopFlagTeams : public basePanel {
   void armyChange(double percent);
   double countTheMax(int changedArmyId) const;
   void countChosen();
-  void countsChanged();  // call it after changing the counts of several kinds
+  void countsChanged();  // must be called after changing the counts of several kinds
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();
@@ -78,7 +78,7 @@ class troopFlagTeams : public basePanel {
   Handle<commonFramTitle> title_;
   Handle<commonSlider> percent_;
   std::vector<DispatchRow> tableArmy_;
-  Ref<WindowedList> rows_;  // of the kinds near the view
+  Ref<WindowedList> rows_;  // rows for the kinds near the view
 
   int troopID_ = 0;
   double nowCount_ = 0;  // soldiers that the chosen heroes can lead

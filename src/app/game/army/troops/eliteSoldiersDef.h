@@ -6,8 +6,8 @@
 namespace eliteSoldiersDef {
 
 struct Spine {
-  Ref<Skeleton> figure;  // null for a level without one
-  double scale = 1;      // of the node that holds the figure
+  Ref<Skeleton> figure;  // null for a level without a figure
+  double scale = 1;      // the scale of the node that holds the figure
 };
 Spine getSpineByLv(int lv);
 

@@ -8,7 +8,7 @@
 
 struct PromotionPrice {
   double seconds = 0;
-  double gold = 0;  // for promoting immediately
+  double gold = 0;  // the price of promoting immediately
 };
 // Fills the row with the costs for the record's count, and notes in the record what is short.
 PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int targetId, int sourceId);

@@ -17,7 +17,7 @@ namespace {
 struct Attribute {
   std::string_view key;
   const char* name;
-  double (*highest)() = nullptr;  // for attributes that are shown as bars
+  double (*highest)() = nullptr;  // the value of a full bar, for attributes that are shown as bars
   bool ofTraps = false;
 };
 constexpr Attribute kAttributes[] = {

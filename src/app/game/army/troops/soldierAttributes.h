@@ -5,7 +5,7 @@
 
 struct AttributeRows {
   double top;             // y of the first row
-  const char* separator;  // between a soldier's bars and the other values
+  const char* separator;  // the name of the line between a soldier's bars and the other values
   int count;              // number of rows, "Node_1", "Node_2", …
   const char* valueLabel;
 };

@@ -98,7 +98,7 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_CANCEL_TRAIN", [this](const Table& m) {
     if (m["bid"].num() == tableCurSoldier.bid()) refshView();
   });
-  // The building's upgrade may have unlocked more.
+  // The building's upgrade may have unlocked more kinds.
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["bid"].num() == tableCurSoldier.bid()) refreshAllCells();
   });

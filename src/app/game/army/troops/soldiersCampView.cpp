@@ -166,7 +166,7 @@ void soldiersCampView::open(BuildingId bid, int type, const Value& index,
   tableCurSoldier.bid(bid.integer());
   tableCurSoldier.type(type);
   tableCurSoldier.index(index);
-  tableCurSoldier.armyCount(0);  // none is chosen yet
+  tableCurSoldier.armyCount(0);  // the player hasn't chosen a count yet
   buildEntity = entity;
   costs_.create(*trainInfo_, false);
   decorate();

@@ -38,9 +38,9 @@ class soldiersCampView : public basePanel {
   // ---- differences between the editions
   virtual void initNewUi();
   virtual void decorate();
-  virtual void showSoldier();     // the details beside the portrait
-  virtual void playVoice();       // of the selected kind
-  virtual bool isBuildingBusy();  // and therefore can't train
+  virtual void showSoldier();     // shows the details beside the portrait
+  virtual void playVoice();       // plays the voice of the selected kind
+  virtual bool isBuildingBusy();  // a busy building can't train
   virtual void showTrainedArmy(const Queue& queue);
   virtual double startCount(double count) const { return count; }
   virtual Color editBoxColor() const { return {175, 175, 175}; }
@@ -54,9 +54,10 @@ class soldiersCampView : public basePanel {
   bool isTrapMode() const;
   double countAtHome() const;
   void readKinds();
-  void refreshCells(const std::vector<int>& armies);  // and the rest of the screen
+  // Refreshes these kinds on the wheel, and the rest of the screen.
+  void refreshCells(const std::vector<int>& armies);
   void refreshAllCells();
-  int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
+  int placeOf(int armyId) const;  // the kind's place on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
   void openInfo();
   void closeQuestions();
@@ -108,7 +109,7 @@ class soldiersCampView : public basePanel {
   bool canTrain_ = true;  // there is room for traps
   bool needHiddleMainScene_ = false;
   int voiceOf_ = 0;
-  int countedArmyId_ = 0;  // whose count the slider shows
+  int countedArmyId_ = 0;  // the kind whose count the slider shows
   int selected_ = 0;       // index on the wheel, from 0
   std::vector<double> counts_;
   costRow costs_;

@@ -52,7 +52,7 @@ class troopPromotionView : public basePanel {
 
   CurSoldier tableCurSoldier = noSoldier();
   int armyId_ = 0, promotionId_ = 0;
-  int countedArmyId_ = 0;  // whose count the slider shows
+  int countedArmyId_ = 0;  // the kind whose count the slider shows
   double trainGold_ = 0, have_ = 0;
   std::vector<Handle<troopPromotionSingle>> promotion_;
   costRow costs_;

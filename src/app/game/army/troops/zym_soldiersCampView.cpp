@@ -132,8 +132,8 @@ void hideAllChildren(Node* parent) {
 
 }  // namespace
 
-// Shows a colour behind the soldier: the higher the level, the rarer the colour, with one for every
-// two levels.
+// Shows a colour behind the soldier. Every two levels have a colour of their own, which is rarer
+// for higher levels.
 void zym_soldiersCampView::initSpecialEffect() {
   Node& effect = node().at("special_effect");
   effect.setZ(-5);
