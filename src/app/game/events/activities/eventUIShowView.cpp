@@ -36,8 +36,8 @@ void openRoseGardens() {
   openPanel("allianceBuildView", {gAllianceBuildUIListType::ROSE_GUARD});
 }
 
-// Opens the screen of an event that isn't a timed activity of its own, or the place of one of the
-// calendar's other activities.
+// Handles events that aren't timed activities of their own, and the calendar's other activities:
+// opens the event's screen, or shows its place on the map.
 void openOther(int eventId) {
   using namespace gACtivityCenterUIEnum;
   switch (eventId) {
@@ -117,8 +117,8 @@ void eventUIShowView::refresh() {
   if (filter_ != "rechargeActivityListModule") ids = eventListModule::getList();
   if (filter_ != "eventListModule")
     for (int offer : rechargeActivityListModule::getList()) ids.push_back(offer);
-  // Copies the entries, because other screens cause them to be rebuilt, and some may be gone while
-  // this list still shows them.
+  // Copies the entries, because other screens may cause the originals to be rebuilt while this list
+  // still shows them.
   events_.clear();
   for (int id : ids)
     if (const EventDescriptor* event = module<clientEventMgr>().getEventInfoByeid(id))

@@ -13,7 +13,7 @@ class eventUIShowView : public basePanel {
   void initData(const Args& eventId) override;
   void onReveal() override { refresh(); }
 
-  // The same. If both functions are called, the event is opened only once.
+  // Opens the event. If `initData` is called as well, the event is opened only once.
   void jumpToActivity(int eventId);
   // Shows only the entries of that module: "eventListModule" or "rechargeActivityListModule".
   void setFilterMuduleName(const std::string& name);

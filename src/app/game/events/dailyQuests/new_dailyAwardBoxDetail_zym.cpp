@@ -82,7 +82,7 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
     if (data["noShowExtraReward"].isTrue()) {
       for (const char* part : {"Node_special_reward", "text_special_info", "Image_specialPaper"})
         node().at(part).setVisible(false);
-      constexpr double kGain = 70;  // down to the button
+      constexpr double kGain = 70;  // the list also gets the room above the button
       Node &list = node().at("ScrollView_1"), &paper = node().at("Image_8");
       list.setY(list.y() - kGain);
       list.setSize(Size{list.width(), list.height() + kGain});

@@ -92,7 +92,7 @@ class questView : public basePanel {
       const double score = meritRead::getTreasureScore(i);
       treasures_[i - 1]->initWithData(PointTreasure(
           Table{{"index", i}, {"score", score}, {"isReceived", day.isTreasureClaimed(i)}}));
-      // The second edition's treasures don't show their points themselves.
+      // The second edition's treasures have a separate label for their points.
       setChildText(treasures_[i - 1]->node(), "Text_Point", Value(score).text());
     }
     std::size_t row = 0;

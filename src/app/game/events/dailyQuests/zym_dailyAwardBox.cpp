@@ -64,7 +64,8 @@ class zym_dailyAwardBox : public dailyAwardBox {
     node().cancel(std::exchange(waiting_, 0));
     isOpening_ = false;
     gSetUidParam(kRewardForceWait, false);
-    // At the end of the frame, because a player who goes to a quest closes all windows first.
+    // Waits until the end of the frame, because a player who goes to a quest closes all windows
+    // first.
     Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
   }
 

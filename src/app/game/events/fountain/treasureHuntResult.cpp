@@ -61,7 +61,8 @@ int soundOf(int resid) {
   }
 }
 
-// The horizontal distance from the middle of the resource's picture in the banner.
+// Returns where the flying icons end, as a horizontal distance from the middle of the resource's
+// picture in the banner.
 double besideBanner(int resid) {
   const double x = resid == gIDDef::FOOD_SAFE ? 8 : resid == gIDDef::MITHRIL_SAFE ? -4 : 2;
   return VornDFIsRA() ? -x : x;

@@ -12,7 +12,7 @@ struct Well {
   double needGold = 0;
   std::optional<Table> resper = {};  // {otherTotal, actTotal, resTotal}
   bool isLocked = true;
-  std::string name = {};  // text key, in the second edition
+  std::string name = {};  // a text key; only the second edition shows the name
 };
 
 class treasureHuntSingle : public baseView {

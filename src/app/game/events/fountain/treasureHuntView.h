@@ -82,5 +82,5 @@ class treasureHuntView : public basePanel {
 
   Wish pending_;
   int freeWishes_ = 0;
-  std::vector<Weak<Node>> icons_;  // of the last wish
+  std::vector<Weak<Node>> icons_;  // the icons of the last wish
 };

@@ -74,7 +74,7 @@ class faceTreasureInviteView : public basePanel {
  private:
   struct Entry {
     Handle<faceTreasureInviteHead> single;
-    bool isHide = false;  // by the search
+    bool isHide = false;  // hidden because the name doesn't match the search
   };
   using Entries = std::vector<Entry*>;
 
@@ -148,7 +148,8 @@ class faceTreasureInviteView : public basePanel {
     updateScroll();
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
-    facebookFriendModule::getFBAllFriends(!heads_.empty());  // the first page may have been lost
+    // Without heads, the first page may have been lost and is requested again.
+    facebookFriendModule::getFBAllFriends(!heads_.empty());
   }
 
   Text& tip() { return node().at<Text>("Text_tip"); }

@@ -33,7 +33,8 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
-constexpr double kSecondsToNextTry = 10;  // when the network has failed or doesn't answer
+// How long to wait after the network has failed or hasn't answered.
+constexpr double kSecondsToNextTry = 10;
 
 void showGoods(const Table& goods) {
   Table counts;

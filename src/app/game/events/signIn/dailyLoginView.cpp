@@ -143,7 +143,8 @@ void dailyLoginView::ctor(const Args&) {
       .at("Top_Image_bk")
       .showFrame(VornDCheckPNG("banner/banner_dailysign.png", gDefaultPNG::ACTIVITY_BG));
   ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
-  area.setInnerSize({area.width(), area.height()});  // it may be lower than in the layout
+  // The scroll area may be lower than in the layout.
+  area.setInnerSize({area.width(), area.height()});
   list_ = VornDCreatePanel("dailyDetailView").as<dailyDetailView>();
   list_->adapted(area.height() - list_->node().height());
   list_->refreshData();

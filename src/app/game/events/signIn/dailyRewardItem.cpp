@@ -118,7 +118,8 @@ void dailyRewardItem::showSelected() {
   setLook(toBeReceiveToday, "common_text_1146", true, cfg().claim);
   changeBtnColor(false);
   for (const char* part : {"Particle_4", "qiandao_002_1"}) node().at(part).setVisible(true);
-  if (shine_) shine_->stop();  // the row is filled again and again
+  // The row is filled repeatedly, so an earlier animation may still run.
+  if (shine_) shine_->stop();
   shine_ = VornDCreatAnimation("dailyRewardItem", &node()).action;
 }
 
@@ -146,7 +147,7 @@ void dailyRewardItem::getReward() const {
       });
       return;
     }
-    case hadReceive:  // perhaps by the first of two quick taps
+    case hadReceive:  // perhaps the first of two quick taps has claimed the reward
       if (!isSecondTap()) VornDShowMsgTip(i18n("common_text_3181"));
       return;
     case notReceive:
