@@ -262,7 +262,7 @@ Move move(Board& board, Cell& man, const Way& way) {
 
 }  // namespace
 
-// Searches without a note of the places already reached, to show developers how much longer that
+// Searches without remembering the places already reached, to show developers how much longer that
 // takes.
 void bfsPushBox2() {
   struct Tried {

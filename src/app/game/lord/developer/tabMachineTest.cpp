@@ -468,7 +468,7 @@ Tab countingBody(Table kept, int breakAt = -1) {
           {"s3", [kept](Context&) { Table(kept).set("N", kept["N"].num() + 1); }}};
 }
 
-// Types the last argument, repeated as many times as the first one says. Breaks at `breakAt`.
+// Types the last argument as many times as the first one says. Breaks at `breakAt`.
 Tab indexedBody(int breakAt = -1) {
   return {{"s1", [=](Context& c, const Args& args) {
              if (args[0] == breakAt) {

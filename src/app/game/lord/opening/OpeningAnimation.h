@@ -27,7 +27,7 @@ class OpeningAnimation : public basePanel {
   // One line of a dialogue. `talk` calls `then` after the last line.
   struct Line {
     GuideLine line;
-    int step = 0;  // of the guide, reported when the previous line has ended
+    int step = 0;  // the guide's step, reported when the previous line has ended
   };
   void talk(std::vector<Line> lines, Fn<void()> then);
   void showDialog1();

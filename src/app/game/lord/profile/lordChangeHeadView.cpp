@@ -44,7 +44,8 @@ class lordChangeHeadView : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_LORDINFO_AVATAR_UPDATE", [this](const Table&) { showWait(); });
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
       if (!(used["id"] == itemId_)) return;
-      if (!hasOrdered_) return select(selected_);  // ordered before this screen was opened
+      // The item was used before this screen was opened.
+      if (!hasOrdered_) return select(selected_);
       VornDCloseLoading();
       VornDShowMsgTip(i18n("lord_portrait_changed"));
       closePanel();

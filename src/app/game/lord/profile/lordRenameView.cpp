@@ -85,7 +85,7 @@ class lordRenameView : public touchBaseView {
   }
 
   Value itemId_;
-  bool hasOrdered_ = false;  // on this screen, not before it was opened
+  bool hasOrdered_ = false;  // the player has ordered a new name since the screen was opened
   Child<Text> warning_{this, "Text_warn"};
   Child<TextField> field_{this, "TextField_rename"};
   Child<Node> mark_{this, "Image_yesno"};

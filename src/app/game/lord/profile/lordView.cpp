@@ -113,7 +113,7 @@ class lordView : public touchBaseView {
   Child<Button> unblock_{this, "Button_unblock"};
   Child<Button> options_{this, "Button_options"};
   LordInfo lord_;
-  Request asked_;  // for the lord's alliance
+  Request asked_;  // the request for the lord's alliance
 };
 
 VIEW_CLASS(lordView);
