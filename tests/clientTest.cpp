@@ -47,8 +47,8 @@ std::string legible(std::string text) {
   return text;
 }
 
-// Returns a copy without objects, so that what the tests keep holds no closed screen. `copies` has
-// those of the tables inside that are already copied.
+// Returns a copy without objects, so that the messages which the tests keep hold no closed screen.
+// `copies` has the copies made so far, by the identity of the original tables.
 Value withoutObjects(const Value& value, std::map<const void*, Table>& copies) {
   if (value.isObject()) return {};
   if (!value.isTable()) return value;
@@ -88,7 +88,7 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
-  GameLanguageCopy.clear();  // tests without a run expect none
+  GameLanguageCopy.clear();  // tests without a run expect no language
   coreHooks().panelAsked = {};
   replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;

@@ -48,7 +48,7 @@ class ClientTest : public testing::Test {
   // it is hidden, off the screen, covered, or doesn't react to touches.
   void tap(std::string_view nameOrText);
   void tap(Node& node);
-  void tapAt(Point at);  // whatever is there
+  void tapAt(Point at);  // taps whatever is there
   void drag(Node& node, Point way);
 
   // Returns the node that the player sees: from the topmost panel that has one of that name. Fails
@@ -71,7 +71,7 @@ class ClientTest : public testing::Test {
   // "itemDetailView(4001)", "heroDetailView(7).setHeroIdList([7,9])". They are separated by spaces,
   // so a menu can be tested with a table:
   //   for (auto [entry, screen] : {std::pair{"Button_shop", "allianceShopView(2)"}, …}) {
-  //     open("allianceMenuView");  // what the test opens itself isn't told
+  //     open("allianceMenuView");  // screens that the test opens itself aren't listed
   //     tap(entry);
   //     EXPECT_EQ(opened(), screen);
   //   }

@@ -9,7 +9,7 @@ class FakeNative : public Native {
  public:
   explicit FakeNative(std::string platform = "android") : platform_(std::move(platform)) {
     use(this);
-    sdkConstSaveTable().clear();  // the answers of another device
+    sdkConstSaveTable().clear();  // forgets the answers of an earlier device
   }
   ~FakeNative() override {
     use(nullptr);

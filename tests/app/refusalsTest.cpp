@@ -107,7 +107,7 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
   }
 }
 
-// As after two quick orders, the first of which has used up what the second one costs.
+// This happens after two quick orders, when the first one has used up what the second one costs.
 TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, -playerGoods::count(gIDDef::ALLIANCE_HONOR));
   playerGoods::gain(gIDDef::ALLIANCE_SCORE, -playerGoods::count(gIDDef::ALLIANCE_SCORE));

@@ -150,7 +150,7 @@ TEST(KillsTest, LoseNothingThatWasAnswered) {
   setEdition(kEdition);  // each edition begins with its own records
   std::mt19937 random(1);
   for (int i = 0; i <= games; ++i) {
-    if (i == games) {  // a damaged file is set aside
+    if (i == games) {  // the last game finds a damaged file, which is set aside
       files::write(folder.path("realm.db"), "no database");
       files::remove(folder.path("journal"));
     }

@@ -24,7 +24,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kLongestFrame = 0.1;     // as in the window
+constexpr double kLongestFrame = 0.1;     // the same limit as in the window
 constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
 constexpr double kUsualWait = 25;         // seconds, if all replies come; loading ends at 30
 constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that takes longer hangs
@@ -196,7 +196,7 @@ void Monkey::go(int actions) {
   beginAnew();
   for (int i = 1; i <= actions; ++i) {
     limitWork(kLongestAction);
-    guarded([&] { act(); });  // as the window's loop does
+    guarded([&] { act(); });  // handles errors as the window's loop does
     pass(oneOf<double>({kFrame, kFrame, 0.1, 0.3, 0.6}));
     look();
     afterEach();
@@ -353,8 +353,8 @@ void Monkey::logInAgain() {
   awaitLogin();
 }
 
-// Only taps during a login: a player couldn't get to the screen, and its requests would go to the
-// previous game.
+// During a login the monkey only taps: a player couldn't get to the screen, and its requests would
+// go to the previous game.
 void Monkey::openSample() {
   if (samples_.empty() || !g_gameFlow::getObject("gamePlay")) return tapOnce();
   std::string name = oneOf(samples_);

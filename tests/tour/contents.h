@@ -14,7 +14,7 @@ struct Contents {
   std::set<std::string> texts;   // without numbers, which may count up or down meanwhile
   std::set<std::string> labels;  // the paths of the labels: their names, and those above them
 
-  // What both have.
+  // Returns what both contents have in common.
   Contents common(const Contents& other) const;
   bool operator==(const Contents&) const = default;
 };

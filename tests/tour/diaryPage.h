@@ -33,6 +33,6 @@ class DiaryPage {
 
   std::FILE* file_;
   Lines heard_;
-  Lines onScreen_, over_;  // when they were last read
+  Lines onScreen_, over_;  // the texts of the screen and of what lies over it, as last read
   LogRecorder log_;
 };

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::string_view kMissing = "there is no ";
-constexpr int kMostLooks = 3;  // at the same screen, if many taps of a visit open it
+constexpr int kMostLooks = 3;  // how often a visit looks at the same screen, if many taps open it
 constexpr const char *kGiven = "given", *kBare = "bare";
 
 void tell(std::vector<std::string> words, const Node& screen) {
@@ -130,7 +130,7 @@ void TapWatch::tellPlace(const Table& jump) {
   const Value tile = jump["tilePoint"];
   if (!tile.isTable()) return;
   const int x = tile["x"].integer(), y = tile["y"].integer();
-  if (x <= 0 && y <= 0) return tellLink("the corner of the map");  // its place isn't known
+  if (x <= 0 && y <= 0) return tellLink("the corner of the map");  // the place isn't known
   if (jump["isSelected"].isTrue() && !module<realmMap>().at(x, y))
     tellLink("a place where nothing stands");
 }

@@ -82,7 +82,7 @@ class EarlyClosing {
 
   void tap(Point at) {
     isSlow_ = true;
-    forgetTaps();  // a tap at the place of the last one is intended, too
+    forgetTaps();  // a second tap at the same place is intended, too
     tapAt(world_, at);
     isSlow_ = false;
   }

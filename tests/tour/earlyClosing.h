@@ -7,7 +7,7 @@
 
 #include "app/start/clientRun.h"
 
-// Does so for the requests that the sample sends when it opens, and for those that taps send. Where
-// a tap asks a question, the screen also closes before the answer "yes". Returns the errors in the
-// log.
+// Closes the sample during the requests that it sends when it opens, and during those that taps
+// send. Where a tap asks a question, the screen also closes before the answer "yes". Returns the
+// errors in the log.
 std::vector<std::string> closeEarly(const std::string& sample, const ClientRun& run);

@@ -74,7 +74,7 @@ struct Label {
   const Text* node;
   Surroundings around;
   std::string text;
-  Rect box;  // around its letters
+  Rect box;  // the box around the label's letters
   std::vector<Rect> letters;
 };
 

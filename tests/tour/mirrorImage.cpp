@@ -50,9 +50,9 @@ struct Area : Canvas {
 // A node as it is drawn, with those inside it.
 struct Part {
   std::string name, text;
-  std::string words;  // all texts inside
+  std::string words;  // all texts inside the node
   std::optional<Span> span;
-  bool isSeen = false;  // and not beyond the edge of the screen or of a list
+  bool isSeen = false;  // the node has content within the screen and the lists around it
   std::vector<Part> parts;
 };
 
@@ -119,7 +119,8 @@ class Comparison {
  public:
   void compare(const Part& left, const Part& right, std::string path) {
     if (!left.name.empty()) path = path.substr(path.rfind('/') + 1) + "/" + left.name;
-    if (left.name != right.name || left.text != right.text) return;  // the language decides that
+    // Names and texts may depend on the language.
+    if (left.name != right.name || left.text != right.text) return;
     if (left.span && right.span && (left.isSeen || right.isSeen)) {
       const double width = Stage::get().display().width;
       const Span wanted{width - left.span->right, width - left.span->left};

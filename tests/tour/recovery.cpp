@@ -215,7 +215,7 @@ class Opened {
     Point at;
     std::string name;
     Weak<Node> node;
-    std::string request = {};  // that its tap has sent
+    std::string request = {};  // the request that a tap on the place has sent
   };
   bool tapAsks(const Place& place) {
     const int before = asked();
@@ -284,7 +284,7 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
   bool asks = false, closes = false;
   struct List {
     std::size_t index;
-    double height;               // including the next page
+    double height;               // the list's height including the next page
     std::set<std::string> rows;  // the new texts, if the list didn't grow
   };
   std::vector<List> growing;
@@ -330,8 +330,8 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
       }
     }
     if (withTaps && closes) {
-      // What taps also do while the network works is no fault. A fault that lost and refused
-      // answers have in common is only reported for refused ones.
+      // A fault that taps also cause while the network works doesn't count. A fault that lost and
+      // refused answers have in common is only reported for refused ones.
       const std::string end = endOfTaps(sample, run, network);
       const Network other = network == Network::Loses ? Network::Refuses : Network::Works;
       if (!end.empty() && end != endOfTaps(sample, run, other))

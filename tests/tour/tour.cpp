@@ -29,10 +29,10 @@ namespace {
 constexpr double kSecondsToRest = 1;  // so that everything has faded or flown in
 constexpr double kSecondsToSeeMoves = 0.2;
 constexpr std::size_t kMostTaps = 200;       // per screen
-constexpr unsigned kSecondsForScreen = 120;  // of CPU time, after which it counts as hanging
+constexpr unsigned kSecondsForScreen = 120;  // seconds of CPU time, after which a screen hangs
 constexpr unsigned kSecondsForHome = 600;
 constexpr double kHeightToWatch = 1136;
-constexpr double kHeightBetween = 1050;  // of larger tablets
+constexpr double kHeightBetween = 1050;  // the height of larger tablets
 
 // One sample in one edition and language, on a screen of one height.
 class Visit {
@@ -46,8 +46,8 @@ class Visit {
     beginRun(run_);
     const bool isThere = open();
     if (isThere) {
-      // Which parts of a moving screen stand still hardly depends on the height, so this is only
-      // found out at one.
+      // Moving screens are only watched at one height, because the parts that stand still are
+      // nearly the same at all heights.
       const bool isWatched = run_.height == kHeightToWatch;
       world_.step(kSecondsToRest - (isWatched ? kSecondsToSeeMoves : 0));
       const Fn<void()> wait = [this] { world_.step(kSecondsToSeeMoves); };
@@ -93,7 +93,7 @@ class Visit {
     if (run_.language == "en" && run_.height == kHeightToWatch) {
       watch.emplace(name_, run_.edition, log);
       auto* panel = dynamic_cast<basePanel*>(view_.get());
-      if (panel && panel->isAddToPanelManager)  // not for a part of a screen
+      if (panel && panel->isAddToPanelManager)  // parts of a screen aren't reported
         watch->tellSample(*panel, isGiven_);
       watch->listen();
     }
@@ -109,7 +109,8 @@ class Visit {
       if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });
       closeOthers(view_.get());
     };
-    std::vector<Place> gone;  // removed by an earlier tap, or with the screen
+    // Places that an earlier tap has removed, or that went with the screen.
+    std::vector<Place> gone;
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
       const bool isStillThere = isThere(place);

@@ -14,5 +14,5 @@ class TourFindings {
 
  private:
   DoorBook doors_;
-  std::map<std::string, Faults> faults_;  // by check
+  std::map<std::string, Faults> faults_;  // the faults found by each check
 };

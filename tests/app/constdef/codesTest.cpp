@@ -121,7 +121,7 @@ TEST(Codes, StandInTheOrderThatScreensRelyOn) {
   for (int spending : {gCumuActivityType::CUMUCONSUM, gCumuActivityType::IOS_CUMUCONSUM,
                        gCumuActivityType::ANDROID_CUMUCONSUM})
     EXPECT_EQ(spending % 2, 0);
-  // The values that unset fields read as.
+  // Fields that aren't set read as these values.
   EXPECT_EQ(gChatDataType::dataType_text, 0);
   EXPECT_EQ(gChatDirection::left, 0);
   EXPECT_EQ(gChatTheme::normal, 0);

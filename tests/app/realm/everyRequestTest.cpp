@@ -85,14 +85,15 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
     sent.insert(request.name);
     beginAnew();
     ++(answerTo(request).isDone() ? done : refused);
-    answerTo(request);  // often refused, since it has been done already
+    answerTo(request);  // often refused, because the request has already been carried out
     beginAnew();
     impoverish();
     answerTo(request);
   }
   // Requests that take no values, or that no screen has sent yet.
   for (const std::string& name : ruleNames())
-    if (!sent.contains(name) && !name.starts_with("clerk.")) {  // belongs to a test
+    // Requests to "clerk" belong to a test.
+    if (!sent.contains(name) && !name.starts_with("clerk.")) {
       beginAnew();
       answerTo({name, {}});
     }

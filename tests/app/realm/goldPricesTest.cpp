@@ -24,7 +24,7 @@ namespace {
 using GoldPrices = RealmTest;
 
 struct Price {
-  double gold = 0;  // per piece
+  double gold = 0;  // the price of a single piece
   std::string seller;
 };
 
@@ -81,7 +81,8 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
     if (e.value["costId"] == gIDDef::GOLD)
       add(e.value["itemId"], e.value["costCount"].num(), e.value["itemCount"].num(), "the tribute");
   for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
-    add(offer.item(), offer.worth(), offer.num(), "the auction");  // where bidding stops
+    // The price at which bidding stops.
+    add(offer.item(), offer.worth(), offer.num(), "the auction");
   for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
     for (int level : {1, 10, 20, 30})
       add(cityBase::boostTool(bid), cityBase::boostGold(bid, level), 1, "the building");

@@ -120,7 +120,8 @@ class PromisedBonuses : public RealmTest {
     for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,
                     BUILDID::CRYSTAL_MINE}) {
       all.push_back(buildLogic::getResOutputHour(bid, kLevel, 0).total);
-      all.push_back(playerCity().harvestOf(Table{{"bid", bid}, {"lv", kLevel}}));  // when full
+      // The harvest of a full building.
+      all.push_back(playerCity().harvestOf(Table{{"bid", bid}, {"lv", kLevel}}));
     }
     add(all, module<treviFountainCtrl>().getTreviFountainData());
     add(all, module<allianceLargeRes>().getLargeResOutputSpeed());

@@ -165,12 +165,12 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
     }
   }
   EXPECT_GT(early, 40);
-  setEdition("zym");  // its well is there from the start
+  setEdition("zym");  // this edition's well is there from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
 
-// Otherwise weeks could pass before the research brings the player anything.
+// Research for something that the city can't have yet would bring the player nothing for weeks.
 TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
   static const ConfigTable technologies("technology");
   const auto opens = [](int bid) {
@@ -185,7 +185,8 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
   EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
 }
 
-// Otherwise a single tap would turn all of a beginner's food into iron.
+// If the merchant traded goods that a beginner can't use, a single tap could turn all of the
+// beginner's food into iron.
 TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   Table before;
@@ -202,7 +203,8 @@ TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   }
 }
 
-// Otherwise the player could train or study it only for gold, or not at all.
+// Work that needs a resource which the castle can't have yet could only be paid for with gold, or
+// not at all.
 TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   static const ConfigTable soldiers("army"), technologies("technology");
   const auto check = [](const Table::Entry& work, int castleLv) {
@@ -217,7 +219,7 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
     check(soldier, std::max(opens, soldier.value["barrackLevel"].integer()));
   }
   for (const Table::Entry& technology : technologies.rows()) {
-    int level = 0;  // of the college, for this technology and those that it requires
+    int level = 0;  // the level of the college, for this technology and those that it requires
     for (Value next(technology.key); !next.isNothing();
          next = technologies.value(next, "needTech")[1])
       level = std::max(level, technologies.value(next, "collegeLv").integer());

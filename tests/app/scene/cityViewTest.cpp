@@ -134,7 +134,8 @@ TEST_F(CityViewTest, BuildingsLevelsCanBeReadBesideTheirNames) {
   const auto place = [this](int bid, cityBuilding::Slot slot, const char* part) {
     return city().getBuildingByBuildId(bid)->slot(slot).at(part).worldBox();
   };
-  const int plots[] = {BUILDID::CASTLE, BUILDID::COLLEGE, BUILDID::HARBOR};  // overlapping
+  // These buildings overlap.
+  const int plots[] = {BUILDID::CASTLE, BUILDID::COLLEGE, BUILDID::HARBOR};
   for (int named : plots) {
     city().getBuildingByBuildId(named)->showName(true);
     const Rect name = place(named, cityBuilding::Slot::Name, "Image_bg");
@@ -331,7 +332,7 @@ TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
   step(1);
   EXPECT_EQ(city().selected(), college);
 
-  // One of several farms, while the world map is open.
+  // The jump leads to one of several farms, while the world map is open.
   cityBuilding* farm = city().getBuildingByBuildId(BUILDID::FARM, 2);
   const Table jump{{"bid", BUILDID::FARM}, {"iid", farm->building().dynamicId()}};
   VornDGotoWorldMapPoint();

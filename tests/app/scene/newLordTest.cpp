@@ -340,7 +340,7 @@ TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
   EXPECT_EQ(module<arenaCtrl>().getCurRank(), arenaRead::lastRank());
 }
 
-// However many soldiers wait at home.
+// The monster must be weak enough for one army, however many soldiers wait at home.
 TEST_F(NewLordTest, IsLedToAMonsterThatOneArmyBeats) {
   beginAnew("kest");
   tap("Button_skip");

@@ -126,7 +126,7 @@ class OwnEntriesTest : public SceneViewsTest {
   const FeatureEntry<PopUpWindow> window_{{.panel = "vipBuyView", .isDue = [] { return isDue_; }}};
   const FeatureEntry<MainButton> button_{{.key = "own",
                                           .place = MainButton::Left,
-                                          .order = 15,  // between two others
+                                          .order = 15,  // between two other buttons
                                           .icon = "icon_activity_join.png",
                                           .text = "mainUI_help",
                                           .view = "propBuyView",

@@ -550,7 +550,7 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_FALSE(isShown("Node_card"));
 }
 
-// The allies who have joined would go home, too.
+// The allies who have joined the rally would go home, too.
 TEST_F(WorldMapTest, WhoCallsARallyBackIsAsked) {
   MarchQueue march = watchMarch();
   march.queueType(gMapMoveLineServerType::moveLineTypeMass);
@@ -691,7 +691,7 @@ TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
 
 TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   const int before = module<allianceTerritoryAPI>().getAllianceFlagCount();
-  Table place = jumpTo(388, 402, 0.6, false);  // on a city
+  Table place = jumpTo(388, 402, 0.6, false);  // this place is on a city
   place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceAllianceManor);
   place.set("layInstanceData", Table{{"buildClassID", gAllianceBuilding::FLAG}});
   openMap(place);
@@ -990,7 +990,8 @@ TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   EXPECT_TRUE(isShown("Button_reinforce"));
 }
 
-// Otherwise the player would have to wait for up to an hour, and couldn't enter a battle.
+// A player who couldn't leave the rally would have to wait for up to an hour, and couldn't enter a
+// battle.
 TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   const auto& map = module<kingdomMapCtrl>();
   const auto isSeen = [](const MarchQueue& march) {
@@ -1022,7 +1023,7 @@ TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   EXPECT_TRUE(isSeen(own()));
 }
 
-// Otherwise the army would stay until the mine or the garden is gone.
+// An army that couldn't be called home would stay until the mine or the garden is gone.
 TEST_F(WorldMapInGameTest, WhoWorksForTheAllianceIsCalledHomeWithWhatHeHas) {
   using namespace gMapMoveLineServerType;
   for (auto [kind, place] : {std::pair{moveLineTypeSuperResource, CityTile{404, 411}},

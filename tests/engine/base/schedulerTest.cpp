@@ -65,7 +65,7 @@ TEST(Scheduler, TimersCancelThemselvesAndOthersWhileRunning) {
   EXPECT_EQ(second, 0);
   TimerId again = s->after(1, [] {});
   EXPECT_NE(again, a);
-  s->cancel(a);  // long ended
+  s->cancel(a);  // this timer has ended long ago
   EXPECT_TRUE(s->isRunning(again));
   s->clear();
   EXPECT_EQ(s->count(), 0);

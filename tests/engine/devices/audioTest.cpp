@@ -49,7 +49,7 @@ TEST(Audio, TellsOfEachEndOnceInALaterFrame) {
   audio.update();
   EXPECT_EQ(ended, "ab");
   EXPECT_TRUE(audio.isPlaying("c"));
-  audio.stop(first);  // long gone
+  audio.stop(first);  // this sound has ended long ago
   EXPECT_EQ(audio.heard, (std::vector<std::string>{"a", "b", "c"}));
 }
 

@@ -15,7 +15,8 @@ std::string bytes(std::initializer_list<T> values) {
 }
 
 // A square of 10 by 10, attached to the second joint, which is 20 above the first one. Within a
-// second the first joint moves up by 30, and the second one turns half way round.
+// second the first joint moves up by 30, and the second one turns half way round. The comments
+// beside the data tell at which byte each part begins.
 std::string file(const std::string& from = "", const std::string& to = "") {
   const std::string data =
       bytes<float>({0, 0, 0, 10, 0, 0, 0, 10, 0, 10, 10, 0}) +                         // 0: corners

@@ -35,7 +35,7 @@ TEST_F(TouchTest, TheTopmostTakesItAndSwallowingIsASwitch) {
   above->setSwallowsTouches(false);
   tap({60, 60});
   EXPECT_EQ(took(), "Bb Cb Be Ce ");
-  child->setZ(-1);  // behind its parent
+  child->setZ(-1);  // the child is now behind its parent
   tap({60, 60});
   EXPECT_EQ(took(), "Bb Ab Be Ae ");
   below->setGlobalZ(1);

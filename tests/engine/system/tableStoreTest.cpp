@@ -207,7 +207,7 @@ TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
   EXPECT_TRUE(store_->save());
 }
 
-// If both gave way, nothing that the player does in either of them would be saved.
+// If both clients gave way, nothing that the player does in either of them would be saved.
 TEST_F(TableStoreTest, OneOfTwoThatOpenTheFileAtTheSameMomentHasIt) {
   world().set("long", std::string(4'000'000, 'x'));  // so that both take a while to read the file
   for (int round = 0; round < 2; ++round) {

@@ -125,7 +125,7 @@ TEST_F(ButtonTest, ASliderFollowsTheFingerInWholePercents) {
   std::vector<int> told;
   s->onChange([&](int percent) {
     told.push_back(percent);
-    s->setPercent(percent);  // as some callers do
+    s->setPercent(percent);  // some callers do this
   });
   s->setPercent(12.5);
   EXPECT_EQ(s->percent(), 12);

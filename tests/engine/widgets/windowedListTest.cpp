@@ -61,7 +61,7 @@ TEST_F(WindowedListTest, TheLastToLeaveComesBackFirst) {
   EXPECT_EQ(shown(), "0-4");
   Node* second = list_->row(1);
   view_->setOffset({0, 80});   // row 0 leaves
-  view_->setOffset({0, 110});  // 1 leaves, and another one comes in
+  view_->setOffset({0, 110});  // row 1 leaves, and another row comes in
   EXPECT_EQ(shown(), "2-6");
   EXPECT_EQ(list_->indexOf(second), 6);
 }

@@ -159,7 +159,7 @@ TEST_F(ClientTest, BattleDetailsShowInAPanelOnTheDesktop) {
 
 TEST_F(ClientTest, DevelopersSendChangedFilesWithTheirDigest) {
   VornDUpdateTest("", "test", sha256("{}"));
-  EXPECT_TRUE(http_.asked.empty());  // not on the desktop
+  EXPECT_TRUE(http_.asked.empty());  // the desktop sends nothing
   FakeNative phone;
   std::string text = R"({"children": []})";
   VornDUpdateTest("", "layouts/common/test", sha256("other"));
@@ -197,7 +197,7 @@ TEST_F(ClientTest, AFilmEndsWithItsHolder) {
   int ends = 0, clicks = 0;
   VideoCalls calls{[&](VideoPlayer*) { ++ends; }, [&](VideoPlayer*) { ++clicks; }};
   EXPECT_EQ(VornDCreateVideoPlayer("video/begin.mp4", calls), nullptr);
-  EXPECT_EQ(ends, 1);  // immediately on the desktop
+  EXPECT_EQ(ends, 1);  // on the desktop a video ends immediately
 
   FakeNative phone("ios");
   phone.answers = {{"VideoView.play", true}};

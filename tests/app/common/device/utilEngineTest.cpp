@@ -46,7 +46,7 @@ TEST_F(UtilEngineTest, SpreadsCallsOverATime) {
   struct Case {
     double time, interval;
     bool preCallback;
-    const char* early;  // after a tenth of a second
+    const char* early;  // the log after a tenth of a second
     const char* late;
   } cases[] = {{1, 0.25, false, "", "1 2 3 last4 "},
                {1, 0.25, true, "1 ", "1 2 3 last4 "},

@@ -67,7 +67,7 @@ TEST_F(AnimationMsgShow, OthersOverlapAtOnceOrShortlyAfterEachOther) {
 
 TEST_F(AnimationMsgShow, RisesAsItIsAsked) {
   struct Case {
-    double height;  // of the screen
+    double height;  // the height of the screen
     int aniShowType;
     double offsetY, seconds, y;
   } cases[] = {

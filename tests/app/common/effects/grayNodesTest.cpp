@@ -33,7 +33,7 @@ TEST_F(ClientTest, CallsOnceWhileTheNodeLives) {
   int calls = 0;
   VornDCallOnNextFrame(*node, [&] { ++calls; });
   step(0.1);
-  EXPECT_EQ(calls, 0);  // not on the stage
+  EXPECT_EQ(calls, 0);  // the node isn't on the stage yet
   Stage::get().scene()->addChild(node);
   step(0.1);
   EXPECT_EQ(calls, 1);

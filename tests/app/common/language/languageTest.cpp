@@ -124,7 +124,7 @@ TEST_F(LanguageTest, KoreanParticlesFollowTheSoundBeforeThem) {
 TEST_F(LanguageTest, NounsAgreeWithTheirNumber) {
   struct Case {
     const char* language;
-    const char* forms;  // those of 0, 1, 2, 5, 11, 21, 102, 111, 1,000,000 and 1.5
+    const char* forms;  // the forms for 0, 1, 2, 5, 11, 21, 102, 111, 1,000,000 and 1.5
   } cases[] = {
       {"en", "other one other other other other other other other other"},
       {"tr", "other one other other other other other other other other"},

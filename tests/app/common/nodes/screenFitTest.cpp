@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double kHeight = 100;  // of every child
+constexpr double kHeight = 100;  // the height of every child
 
 class ScreenFitTest : public StageFixture {
  protected:

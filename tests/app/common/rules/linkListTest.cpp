@@ -174,7 +174,7 @@ class RemoteSegmentTest : public testing::Test, public segmentRequireAgent {
         connection.wait(0.1, server_);
         return connection.write(page.substr(2));
       case 1:
-        return connection.write(head + "1000\r\n\r\n" + page);  // closes too early
+        return connection.write(head + "1000\r\n\r\n" + page);  // the connection closes too early
       case 3:
         return connection.answer(200, "<html>no list</html>");
     }

@@ -83,7 +83,7 @@ namespace {
 struct SlowPattern {
   struct Item {
     char byte;    // '.' matches any byte, '(' and ')' capture
-    char suffix;  // or 0
+    char suffix;  // the sign for repetition, or 0
   };
   std::vector<Item> items;
 
@@ -243,7 +243,7 @@ TEST(UtilText, CutsByCharacters) {
 
 TEST(UtilText, FindsTextsByKey) {
   ScratchFolder folder;
-  FakeNative device;  // in English
+  FakeNative device;  // the device's language is English
   files::write(folder.path("t_en.json"), R"({"hello": "Hello %s", "7": "seven"})");
   files::write(folder.path("t_default.json"), R"({"hello": "Hi"})");
   files::write(folder.path("t_bad.json"), "{");

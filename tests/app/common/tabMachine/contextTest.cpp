@@ -33,7 +33,7 @@ constexpr int kRounds = 2000;
 
 // Counts the rounds of a loop, and how much of the call stack they use.
 struct Rounds {
-  // False after the last one.
+  // Returns false after the last round.
   bool next() {
     const char* here = static_cast<const char*>(__builtin_frame_address(0));
     top = top ? std::max(top, here) : here;
@@ -206,7 +206,7 @@ TEST_F(ContextTest, FlowsWaitForOthersThatNeedNotRunYet) {
   Ref<Context> in = other->getSub("in");
   in->call({{"event", g_t::empty_event}}, "deep");
   EXPECT_EQ(root()->getSub("d1")->invoke("getHost").object(), in->getSub("deep").get());
-  root()->stop("d1");  // and the host with it
+  root()->stop("d1");  // this also stops the host
   EXPECT_EQ(take(), "deep ");
   EXPECT_FALSE(in->hasSub("deep"));
 }

@@ -14,7 +14,7 @@
 struct PlainContext;
 
 struct PlainMessage {
-  std::string name;   // of a plain message, or of the sub that an event is about
+  std::string name;   // the name of a plain message, or of the sub that an event is about
   std::string event;  // "context_stop", …
   PlainContext* from = nullptr;
   PlainContext* target = nullptr;
@@ -38,7 +38,7 @@ struct PlainMachine {
 struct PlainContext {
   PlainMachine& m;
   const PlainTab* tab;
-  PlainContext* p;   // while attached
+  PlainContext* p;   // the parent, while attached
   PlainContext* pp;  // its creator
   std::string name;
   std::map<std::string, int> v;
@@ -46,7 +46,7 @@ struct PlainContext {
   std::vector<std::string> outputNames;
   PlainContext *head = nullptr, *tail = nullptr, *prev = nullptr, *next = nullptr;
   std::map<std::string, PlainHook> labels;  // the parent's hooks for this name
-  PlainHook ownEvent;                       // of a join
+  PlainHook ownEvent;                       // the event hook of a join
   bool hasStepCatch = false;
   PlainHook stepCatch;
   PlainContext* at = nullptr;  // the sub that it was last passing a message to

@@ -122,7 +122,7 @@ TEST_F(ReadyTabs, ATweenBeginsAndEndsExactly) {
 TEST_F(ReadyTabs, EachCurveHasItsOwnShape) {
   struct Case {
     const char* name;
-    double early, late;  // at 0.2 and at 0.7
+    double early, late;  // the curve's values at 0.2 and at 0.7
   };
   const Case cases[] = {
       {"defaultLine", 0.2, 0.7},

@@ -84,7 +84,7 @@ TEST_F(ChatDataMgrTest, PutsARowBetweenDays) {
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   EXPECT_EQ(store().getStartId(gChatChannel::KINGDOM, gChatSet::TOTAL), 7);
   heard_.clear();
-  load({line(8, 3), line(7, 3)});  // they are there already
+  load({line(8, 3), line(7, 3)});  // the list already has these lines
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   EXPECT_EQ(heard_.size(), 1u);
   push(line(12));  // a line that came with its page isn't added again either

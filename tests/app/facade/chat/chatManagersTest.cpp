@@ -232,7 +232,7 @@ TEST_F(ChatManagersTest, PlaysOneVoiceAtATime) {
   EXPECT_EQ(voices[0].playStatus(), gPlayStatus::normal);
   EXPECT_EQ(voices[1].playStatus(), gPlayStatus::playing_audio);
   EXPECT_TRUE(audio_.isMusicPaused());
-  audio.playOrStop(voices[1]);  // a second tap
+  audio.playOrStop(voices[1]);  // a second tap ends the playback
   EXPECT_EQ(lastCall(phone), "UserSDKManager.stopPlay");
   EXPECT_FALSE(audio_.isMusicPaused());
   audio.playOrStop(voices[1]);

@@ -96,7 +96,7 @@ TEST_F(ChatOperationsTest, TheOlderMenuOfABoardHasItsOwnOrder) {
   text.member(true);
   EXPECT_EQ(menu(), (Menu{OpTranslate, OpViewInfo, OpCopy, OpSendEmail, OpShieldThisLord,
                           OpCoordinate, OpReport}));
-  text.targetAllianceId(3106);  // another alliance's board
+  text.targetAllianceId(3106);  // the text is on another alliance's board
   EXPECT_FALSE(chatFunctions::getMenuDataForData(text));
 }
 

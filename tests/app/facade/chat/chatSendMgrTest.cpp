@@ -26,7 +26,7 @@ TEST_F(ChatSendMgrTest, AFailedLineCanBeSentAgain) {
   struct Case {
     ChatPlace place;
     Table otherData;
-    int status;  // after it was sent again
+    int status;  // the status after the line was sent again
   };
   for (const Case& c : std::initializer_list<Case>{
            {{gChatChannel::ALLIANCE}, {}, gChatNetStatus::normal},

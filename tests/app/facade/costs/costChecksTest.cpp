@@ -60,7 +60,7 @@ TEST_F(ClientTest, MissingGoldLeadsToAStoreThatLiesBelowOtherScreens) {
 TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
   struct {
     Table options;
-    const char* pack;  // that is visible then
+    const char* pack;  // the pack that is visible then
     bool isAtTop = false;
   } cases[] = {{{}, "Handful of Gold", true},
                {{{"pageType", 1}}, "Handful of Gold", true},

@@ -79,7 +79,7 @@ TEST_F(NativeServicesTest, EachPlatformIsAskedInItsOwnWords) {
        "UserSDKManager.getAvatarLastTime({})"},
       {[] { userSDKManager::downloadBigAvatar("a"); }, R"(UserSDKManager.downloadBigAvatar(["a"]))",
        R"(UserSDKManager.downloadBigAvatar({"url":"a"}))"},
-      {[] { userSDKManager::pickAvatar(); }, "", ""},  // before the SDK's login
+      {[] { userSDKManager::pickAvatar(); }, "", ""},  // nothing is called before the SDK's login
       {[] { achievementModule::unlockAchi("x"); }, R"(AchievementModule.unlockAchi(["x"]))",
        R"(KTBGameCenter.unlockAchievement({"pid":"x","percent":"100"}))"},
       {[] { achievementModule::showAchiBoard(); }, "AchievementModule.showGoogleAchi()",
@@ -143,7 +143,7 @@ TEST_F(NativeServicesTest, EachPlatformIsAskedInItsOwnWords) {
 TEST_F(NativeServicesTest, WhatBecameOfAShareIsTold) {
   const struct {
     Value result;
-    const char* told;  // of MESSAGE_FACEBOOK_SHARE_… and MESSAGE_WHATSAPP_SHARE_…
+    const char* told;  // how the names of the Facebook and WhatsApp messages end
   } cases[] = {{0, "success"}, {"success", "success"}, {1, "fail"},    {"fail", "fail"},
                {2, "cancel"},  {"cancel", "cancel"},   {3, "success"}, {"unknown", "success"},
                {7, ""},        {"nonsense", ""},       {Value(), ""}};
@@ -265,7 +265,7 @@ TEST_F(NativeServicesTest, NobodyIsWokenAtNight) {
 }
 
 TEST_F(NativeServicesTest, WhatEndsWhileTheGameIsAwayIsTold) {
-  setTimeZone("UTC");  // where it is still day
+  setTimeZone("UTC");  // a time zone in which it is still day
   FakeNative phone("android");
   queues::start(gQueueTypeDef::barracks_queue, 600);
   queues::start(gQueueTypeDef::frotress_queue, 300);
@@ -403,7 +403,8 @@ TEST_F(NativeServicesTest, AnErrorIsReportedOnceAndThenCounted) {
     return std::ranges::count(phone.calls, "UserSDKManager.reportClientErr",
                               &FakeNative::Call::name);
   };
-  const std::string message = "boom" + std::to_string(deviceTime());  // new to this run
+  // A message that is new in this run.
+  const std::string message = "boom" + std::to_string(deviceTime());
   fabric::getInstance().allSet(message, "");
   EXPECT_TRUE(phone.calls.empty()) << "switched off";
   userSDKManager::isFabricEnable = true;

@@ -45,7 +45,7 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   EXPECT_TRUE(reads("(HBL)Haruka"));
   EXPECT_FALSE(reads("(HBL)Lisbeth"));
 
-  // The answer to the last search doesn't end the wait for this one.
+  // The answer to an earlier search doesn't end the wait for the present one.
   replies({.seconds = 1});
   tap("Button_search");
   replies({.seconds = 3});

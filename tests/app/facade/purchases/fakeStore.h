@@ -118,5 +118,6 @@ class FakeStore : public FakeNative {
   Table callbacks_;
   Asked asked_;
   std::vector<Table> sold_;
-  static inline int sales_ = 0;  // of all stores, so that no two sales share a name
+  // Counts the sales of all stores, so that no two sales share a name.
+  static inline int sales_ = 0;
 };

@@ -158,7 +158,7 @@ TEST_F(PurchaseFlowTest, WhoDoesntPayGetsNothingAndMayTryAgain) {
       buy();
       ASSERT_TRUE(store.isAsked()) << channel << i;
       EXPECT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
-      buy(kGoldPack);  // one at a time
+      buy(kGoldPack);  // only one purchase is possible at a time
       EXPECT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
       forget();
       store.cancel();
@@ -229,7 +229,7 @@ TEST_F(PurchaseFlowTest, WhatIsOfferedCanBeBought) {
   restart(store);
   for (const Value& rid : rechargeRead::getPacks().values()) {
     if (paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT)
-      continue;  // depends on the level of the castle
+      continue;  // these gifts depend on the level of the castle
     buy(rid.integer());
     if (store.isAsked()) store.pay();
     step(1);
@@ -414,7 +414,8 @@ TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   EXPECT_TRUE(store.isAsked());
 }
 
-// Nor does its retry end a purchase that the player has begun since.
+// When the client sends a refused receipt again, this doesn't end a purchase that the player has
+// begun since.
 TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
   FakeStore store("googleplay");
   restart(store);

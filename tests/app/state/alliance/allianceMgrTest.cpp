@@ -333,7 +333,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   auto found = [&](const char* name, const char* abbr) {
     mgr().reqCreateAlliance(name, abbr, "Hello", 3, 7, 0);
   };
-  found("Blue Heron", "BLH");  // still in an alliance
+  found("Blue Heron", "BLH");  // refused, because the player is still in an alliance
   EXPECT_TRUE(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS").isEmpty());
   leave();
   found("Iron Meadow", "BLH");
@@ -360,7 +360,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   mgr().reqDismissAlliance();
   tick();
   EXPECT_FALSE(mgr().hasJoinAlliance());
-  found("Grey Heron", "GRH");  // too early
+  found("Grey Heron", "GRH");  // refused, because it is too early
   EXPECT_FALSE(mgr().hasJoinAlliance());
   tick(86400);
   found("Grey Heron", "GRH");
@@ -543,7 +543,8 @@ TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
   ASSERT_EQ(own().minfo().rank(), gAllianceRank::R5);
   mgr().reqPromoteMember(member.minfo().uid());
   EXPECT_EQ(member.minfo().rank(), 4);
-  mgr().reqPromoteMember(member.minfo().uid());  // not to the player's own rank
+  // The player can't promote others to their own rank.
+  mgr().reqPromoteMember(member.minfo().uid());
   EXPECT_EQ(member.minfo().rank(), 4);
   mgr().reqDemoteMember(member.minfo().uid());
   EXPECT_EQ(member.minfo().rank(), 3);
@@ -557,7 +558,7 @@ TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
 TEST_F(AllianceMgrTest, TakesApplicantsIn) {
   List<Member> applicants = mgr().getMemberList()["0"].table();
   const int rank = own().minfo().rank();
-  own().minfo().rank(gAllianceRank::R1);  // isn't allowed to decide
+  own().minfo().rank(gAllianceRank::R1);  // this rank isn't allowed to decide
   mgr().reqAgreeApplication(applicants[1].minfo().uid());
   mgr().reqRejectApplication(applicants[2].minfo().uid());
   EXPECT_EQ(mgr().getMemberList()["0"].table().size(), 3);
@@ -613,7 +614,7 @@ TEST_F(AllianceMgrTest, WhoWritesOrSetsOutIsOnlineThen) {
     tick(60);
     const auto expectOnline = [&](const Value& uid) {
       const auto lord = module<realmWorld>().lord(uid);
-      if (!lord) return;  // from another kingdom
+      if (!lord) return;  // a player from another kingdom
       EXPECT_LE(lord->uinfo().online(), 60) << lord->uinfo().nickName();
       ++seen;
     };
@@ -820,7 +821,8 @@ TEST_F(AllianceMgrTest, LeaderSwitchesRights) {
   changes = {{"8", Table{{"4", false}, {"6", false}}}};
   permissions.reqModifyPermission(changes);
   EXPECT_FALSE(permissions.getPermissionCfg(8).data().byId(4)["status"].isTrue());
-  EXPECT_TRUE(permissions.getPermissionCfg(8).data().byId(6)["status"].isTrue());  // fixed
+  // This permission can't be changed.
+  EXPECT_TRUE(permissions.getPermissionCfg(8).data().byId(6)["status"].isTrue());
 }
 
 TEST_F(AllianceMgrTest, RenamesForGold) {

@@ -75,7 +75,7 @@ TEST_F(AllianceFeaturesTest, ItsLandStrengthensArmies) {
   const auto additions = [] {
     return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry].table();
   };
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // may demolish the palace
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // this rank may demolish the palace
   const allianceLargeRes& land = module<allianceLargeRes>();
   const Table before = additions();
   const double attack = land.getLandBuff(kAttack), defence = land.getLandBuff(kDefence);
@@ -221,7 +221,7 @@ TEST_F(AllianceFeaturesTest, TakesMobilisationTasks) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   EXPECT_EQ(mobilization.getUserMobiAliStatus(), gMobilizationAliStatus::STATUS_NORMAL);
   MobilizationTask own = mobilization.getPersonalMissionData()["curmission"].table();
-  mobilization.reqMissionComplete(own.tasktypeid());  // not yet done
+  mobilization.reqMissionComplete(own.tasktypeid());  // the task isn't done yet
   EXPECT_EQ(own.taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
   own.curnum(own.conditionnum());
   double score = (*mobilization.getAllianceMobiInfo())["score"].num();
@@ -352,7 +352,7 @@ TEST_F(AllianceFeaturesTest, RewardsTasksOnce) {
     tasks.reqGetTaskReward(id);
     return reply("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK")["data"]["err"].text();
   };
-  EXPECT_NE(error(90001), gErrDef::Err_None);  // not finished yet
+  EXPECT_NE(error(90001), gErrDef::Err_None);  // the task isn't finished yet
   EXPECT_EQ(error(90002), gErrDef::Err_None);
   EXPECT_NE(error(90002), gErrDef::Err_None);
   tasks::advance(90001, 5);

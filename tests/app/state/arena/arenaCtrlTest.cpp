@@ -59,7 +59,8 @@ TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
       {against(85, Table{{"1", good["1"]}, {"2", good["1"]}}), gErrDef::Err_HERO_NOT_HAVE},
       {against(85, team(troops(404, 2401), {{"1", 1404}})), gErrDef::Err_SET_COMPILE_EXPARMY_OVER},
       {against(85, Table{{"1", Table()}}), gErrDef::Err_ILLEGAL_PARAMS},
-      {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // there are two teams
+      // There are only two teams.
+      {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},
   };
   for (const auto& [fight, error] : cases)
     EXPECT_EQ(ask(arenaCtrl::reqFight, fight)["err"], error) << &fight - &cases[0].first;
@@ -106,7 +107,7 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
   EXPECT_EQ(arena().getCurRank(), 80);
   EXPECT_EQ(arena().getHistoryMaxRank(), 80);
   EXPECT_EQ(arena().getArenaCoin(), coins + 60);
-  EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 2);  // for the ranks 100 and 80
+  EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 2);  // the rewards for the ranks 100 and 80
   ASSERT_EQ(sent("MESSAGE_UI_ARENA_RANK_CHANGE").size(), 1u);
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_RANK_CHANGE")[0]["oldRank"], 86);
   const arenaBattleRecord result = data["result"];

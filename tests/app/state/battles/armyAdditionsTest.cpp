@@ -56,12 +56,12 @@ TEST_F(ArmyAdditionsTest, TheWarAcademyCountsInItsWars) {
   module<conquestWarCtrl>().setState(gConquestWarState::WAITING);
   for (const char* inKingdomWars : {"26001", "26003"}) learn(inKingdomWars, 0);
   const double attack = addition(Attack), life = addition(Life);
-  learn("26004", 5);  // in conquest wars
-  learn("26010", 3);  // at the pyramid
+  learn("26004", 5);  // counts in conquest wars
+  learn("26010", 3);  // counts at the pyramid
   EXPECT_NEAR(addition(Attack), attack, 0.01);
   module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
   EXPECT_NEAR(addition(Attack), attack + 100, 0.01);
-  learn("26001", 2);  // in any war between kingdoms
+  learn("26001", 2);  // counts in any war between kingdoms
   EXPECT_NEAR(addition(Attack), attack + 140, 0.01);
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
   EXPECT_NEAR(addition(Life), life + 60, 0.01);
@@ -80,7 +80,7 @@ TEST_F(ArmyAdditionsTest, TheRallysDetailsTellWhatCountsInItsBattle) {
 
 TEST_F(ArmyAdditionsTest, WhatTheAllianceResearchesForAllTroopsHelpsEliteSoldiersToo) {
   for (const Table::Entry& known : records("allianceScience")["technologies"].table())
-    AllianceTechnology(known.value).lv(5);  // unlocks the last one
+    AllianceTechnology(known.value).lv(5);  // unlocks the last technology
   AllianceTechnology science = *module<allianceScience>().getScienceData(36001);
   const Table army{{kInfantry, 100}, {906, 100}};
   science.lv(0);

@@ -56,7 +56,7 @@ TEST_F(BattleRuleTest, TheStrongerWins) {
   }
 }
 
-// As their pages say, at every rank.
+// The soldiers' pages promise this for every rank.
 TEST_F(BattleRuleTest, InfantryBeatsCavalryWhichBeatsArchersWhoBeatInfantry) {
   constexpr int kRanks = 12, kNum = 10000;
   for (int rank = 1; rank <= kRanks; ++rank)
@@ -76,7 +76,7 @@ TEST_F(BattleRuleTest, FirmerSoldiersWithstandAsMuchMoreAsIsTold) {
   EXPECT_NEAR(firstBlow(0) / firstBlow(200), 1.2, 0.001);
 }
 
-// Their page says that defence helps least against them.
+// The crossbowmen's page says that defence helps least against them.
 TEST_F(BattleRuleTest, CrossbowsPierceArmour) {
   const auto gainedByDefence = [](const char* attacker) {
     const auto blow = [&](int defence) {

@@ -333,7 +333,7 @@ TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   tick(3600);
   EXPECT_TRUE(isHeld());
   tick(3600);
-  tick(600);  // until they are home
+  tick(600);  // until the armies are home
   EXPECT_FALSE(isHeld()) << "he could never be expelled";
 }
 
@@ -497,7 +497,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   const CityTile city = cityOf(someLord([](const Member& lord) {
     return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
   }));
-  // Sends soldiers there, and returns the data of the report.
+  // Sends soldiers to the city, and returns the data of the report.
   const auto come = [&](int type) {
     const MarchQueue march = send(type, city);
     pass(march);
@@ -519,7 +519,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 
-// Otherwise a player who has found one weak city could live off it.
+// A player who has found one weak city could otherwise live off it.
 TEST_F(MarchBattles, APlunderedCityHasNothingLeftForADay) {
   const CityTile city = cityOf(someLord([](const Member& lord) {
     return lord.minfo().aid() != ownAid() && lord.uinfo().cityLevel() == 5;

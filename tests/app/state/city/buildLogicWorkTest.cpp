@@ -16,7 +16,7 @@
 using namespace buildLogic;
 
 namespace {
-int works = 0;  // as counted for the player's quests
+int works = 0;  // the works that count for the player's quests
 const FeatureEntry<DeedListener> counting({[](PlayerDeed deed, double) {
   if (deed == PlayerDeed::Build) ++works;
 }});
@@ -48,7 +48,7 @@ TEST_F(BuildLogicWorkTest, AnUpgradeAtOnceCostsWhatIsTold) {
     int bid, luckyEffect;
   } cases[] = {{BUILDID::WATCH_TOWER, 0},
                {BUILDID::WATCH_TOWER, gLuckyDayActivityEffectType::BUILD_UPGRADE},
-               {BUILDID::MIRACLE, 0},  // costs war badges
+               {BUILDID::MIRACLE, 0},  // this building costs war badges
                {BUILDID::MIRACLE, gLuckyDayActivityEffectType::BUILD_UPGRADE}};
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(30);
   playerGoods::gain(gIDDef::GOLD, 1e6);

@@ -78,7 +78,7 @@ TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
   playerGoods::gain(gIDDef::FOOD, 5000);
   EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
   tick(86400);
-  // Minus what armies and allies have brought since.
+  // The limit is lower by what armies and allies have brought since.
   EXPECT_GT(city().getLeftDayMaxRes(gIDDef::FOOD), most - 200000);
 }
 
@@ -209,7 +209,7 @@ TEST_F(CityCtrlTest, WhoEmptiesASmallMineOftenGetsAllThatItMakes) {
 }
 
 TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
-  constexpr int kEmeraldCourt = 80510201;  // lasts a week
+  constexpr int kEmeraldCourt = 80510201;  // this look lasts a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
   for (const std::string source : {"VIP", "look", "won war"})
     for (int after : {2, 0}) {  // hours; 0: the player returns just when it ends

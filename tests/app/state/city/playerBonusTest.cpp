@@ -205,7 +205,8 @@ TEST_F(PlayerBonusTest, NoGrainOfGoldIsLost) {
 // A player who looks in once a day gains nothing from work that ends earlier in the night. So
 // whatever is done faster also brings more at a time.
 TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
-  module<armyCtrl>().getSingleAddInfo().set("addCount", 0);  // plans add a fixed number
+  // Removes the fixed number that plans add.
+  module<armyCtrl>().getSingleAddInfo().set("addCount", 0);
   const auto batch = [](int bid) { return armyLogic::getMaxTrainCount(bid).total; };
   const auto dug = [](double load, int field) {
     const Table to{{"objType", gMapObjTypeDef::mapObjTypeResource}, {"objId", field}, {"lv", 5}};

@@ -51,7 +51,7 @@ TEST_F(DressTest, SellsAtADiscountAndPutsOn) {
   EXPECT_FALSE(dresses().ownDress(80510370));
 }
 
-// As the calendar says, also for festivals that are weeks away.
+// The calendar announces these discounts, also for festivals that are weeks away.
 TEST_F(DressTest, SomeCastlesCostLessWhileTheirFestivalIsOn) {
   for (const auto& [days, isOn] : {std::pair{0, true}, {8, true}, {4, false}, {9, true}}) {
     tick(days * kDay);
@@ -66,7 +66,7 @@ TEST_F(DressTest, SomeCastlesCostLessWhileTheirFestivalIsOn) {
 }
 
 TEST_F(DressTest, TakesOffWhatHasRunOut) {
-  dresses().selectDress(kFrostForEver);  // not owned
+  dresses().selectDress(kFrostForEver);  // the player doesn't own this look
   EXPECT_NE(dresses().getCurDressID(gDressType::CASTLE), kFrostForEver);
   dresses().selectDress(kGoldenPalaceDays);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceDays);
@@ -83,14 +83,14 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   playerGoods::gain(830017, 1);  // 30 days of the same look
   module<backpackCtrl>().reqUseItem(830017, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
-  dresses().selectDress(kGoldenPalaceDays);  // has 21 hours left
+  dresses().selectDress(kGoldenPalaceDays);  // this dress has 21 hours left
   tick(kDay);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
   tick(30 * kDay);
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
-// Otherwise the days that the player has paid for would pass unworn.
+// The days that the player has paid for would otherwise pass unworn.
 TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   constexpr int kEmeraldWeek = 80510201, kFrostWeek = 80510101;
   const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };

@@ -41,7 +41,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food + 30000);
   EXPECT_EQ(bag().getItemCount(100002), 15);
   EXPECT_EQ(reply("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK")["itemMap"]["100002"].num(), 15);
-  bag().reqUseItem(100002, 16);  // more than there are
+  bag().reqUseItem(100002, 16);  // more than the player has
   EXPECT_EQ(bag().getItemCount(100002), 15);
 
   double left = module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime();

@@ -126,7 +126,7 @@ TEST_F(KingdomMap, TheWarHallLeadsToWhatStandsThereAndBeginsWithThePlayersOwn) {
 
 TEST_F(KingdomMap, AlliesGatherAgainAndCallThePlayerWhereHeHasAPlace) {
   listen("MESSAGE_ALLIANCE_WAR_INVITE_REQ");
-  for (int i = 0; i < 400; ++i) tick(60);  // until all marches of the beginning are over
+  for (int i = 0; i < 400; ++i) tick(60);  // until all initial marches are over
   EXPECT_GT(cell().getWarHallActivityCount(), 0);
   ASSERT_GT(heard_.size(), 1u);
   const auto rally = cell().localQueueMgr.getQueue(heard_.back()["data"][1]["massId"]);
@@ -243,7 +243,7 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
   EXPECT_EQ(map().getDispatchQueueCount(), marches);
 
-  // More soldiers than there are, also when split into two parts.
+  // The order names more soldiers than there are, also when they are split into two parts.
   for (const auto& [one, other] : {std::pair{before + 1, 0.0}, {before, 1.0}, {-5.0, 0.0}}) {
     order.army =
         Table::list({Table{{"id", 404}, {"num", one}}, Table{{"id", 404}, {"num", other}}});

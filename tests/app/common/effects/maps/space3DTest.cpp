@@ -35,7 +35,8 @@ class Space3DTest : public StageFixture {
 TEST_F(Space3DTest, RaysMeetPlanes) {
   Plane floor{{0, 0, 1}, {0, 0, 1}};
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {0, 0, -2}}, floor), (Vec3{1, 2, 1}));
-  EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {0, 0, 2}}, floor), (Vec3{1, 2, 1}));  // behind
+  // The plane is behind the ray's start.
+  EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {0, 0, 2}}, floor), (Vec3{1, 2, 1}));
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {3, 1, 0}}, floor), std::nullopt);
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {3, 1, 0.0000001}}, floor), std::nullopt);
 }

@@ -8,7 +8,7 @@ class WaterForTmxTest : public ClientTest {};
 TEST_F(WaterForTmxTest, OnlyWaterTilesMove) {
   Ref<VornDTMXTiledMap> map = VornDTMXTiledMap::create("tileMaps/WorldMapCG.tmx");
   ASSERT_TRUE(map);
-  map->setScale(0.15);  // all of it is on the screen
+  map->setScale(0.15);  // the whole map is on the screen
   TileLayer& ground = *map->getLayer("tile");
   NullCanvas canvas;
   canvas.drawAll(*map);

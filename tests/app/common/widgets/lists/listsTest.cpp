@@ -153,7 +153,7 @@ TEST_F(ListsTest, APullPastTheEndAsksForTheNextPage) {
   ASSERT_EQ(asked.size(), 1u);
   EXPECT_TRUE(asked[0].isNothing());
   scroll_->jumpToBottom();
-  drag(*scroll_, {0, 60});  // not far enough
+  drag(*scroll_, {0, 60});  // not far enough to load more
   step(1);
   EXPECT_EQ(asked.size(), 1u);
   drag(*scroll_, {0, 150});

@@ -366,7 +366,7 @@ TEST_F(GarrisonTest, CallsForHelpAreReadInTheAlliancesChat) {
   for (const auto& [site, button, line] :
        {std::tuple{"/building", "Ask for help", "Flag at X:396 Y:404 needs builders."},
         {"", "Call for guards", "Alliance Palace at X:396 Y:410 needs guards."}}) {
-    clock_.step(3600);  // since the last call
+    clock_.step(3600);  // an hour after the last call
     begin({.edition = "zym"});
     open(std::string("allianceBuildMainArmyView") + site);
     forget();
@@ -450,7 +450,7 @@ TEST_F(GarrisonTest, WhoSetsOutFirstButComesLaterDoesntLead) {
   EXPECT_EQ(build["captainerId"], own().uid());
 }
 
-// Otherwise they would stay there idle while it is repaired.
+// Guards who lost a battle would otherwise stay idle in the building while it is repaired.
 TEST_F(GarrisonTest, GuardsWhoAreBeatenLeaveTheBuilding) {
   open("allianceBuildMainArmyView");
   step(0.1);

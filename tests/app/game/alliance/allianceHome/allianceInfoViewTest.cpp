@@ -81,7 +81,7 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
       {"IRM", 0, gAllianceRank::R4, true, true},
       {"IRM", 0, gAllianceRank::R3, false, true},
       {"HBL", 0, gAllianceRank::R4, false, true},    // the player's own alliance
-      {"IRM", 99, gAllianceRank::R4, false, false},  // of another kingdom
+      {"IRM", 99, gAllianceRank::R4, false, false},  // an alliance of another kingdom
   };
   for (const auto& c : cases) {
     own().minfo().rank(c.rank);
@@ -139,7 +139,7 @@ TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
   openProfile("IRM");
   module<allianceMgr>().getAlliance()->property().bonus(1e9);
   tap("Button_white");
-  own().minfo().rank(gAllianceRank::R1);  // while the question is open
+  own().minfo().rank(gAllianceRank::R1);  // happens while the question is open
   tap("Confirm");
   step(0.5);
   EXPECT_FALSE(module<allianceBWList>().isInBWList(named("IRM").property().aid()));

@@ -57,7 +57,7 @@ TEST_F(AllianceJoinViewTest, ShowsTheWaysInToPlayersWithoutAnAlliance) {
   EXPECT_EQ(text(beside("[IRM] Iron Meadow", "Text_gift")), "Lv.3");
 }
 
-// Founders are told so where they choose the language.
+// Players who found an alliance read about this where they choose its language.
 TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
   for (auto [language, first] :
        {std::pair{"fr", "[CHO] Les Chouettes"}, std::pair{"it", "[BTR] Bianca Torre"}}) {
@@ -69,7 +69,8 @@ TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
 
 TEST_F(AllianceJoinViewTest, HidesThemFromMembersAndMarksTheirLists) {
   openAsMember();
-  // As from a profile that was opened in the list.
+  // As if the player had opened the alliance's profile from the list, and put the alliance on the
+  // black list there.
   module<allianceBWList>().addAllianceBWList(named("IRM").property().aid(),
                                              gAllianceBWListType::BLACK);
   step(0.1);

@@ -200,7 +200,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     begin({.edition = edition});
     double now = serviceFunctions::systemTime();
     double pause = constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
-    own().table.set("firstAid", 1);  // not the present alliance
+    own().table.set("firstAid", 1);  // the player's first alliance was a different one
     own().minfo().joinTime(now - pause + 10.5);
     DonateInfo donations = *module<allianceScience>().getDonateInfo();
     donations.donateCount(0);

@@ -38,7 +38,7 @@ TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
   EXPECT_EQ(shown, module<allianceTerritoryAPI>().getTaxWarehouseData().count());
 }
 
-// Otherwise the alliance would pay for flags that bring it nothing.
+// If more territory brought no more taxes, the alliance would pay for flags that bring it nothing.
 TEST_F(AllianceWarehouseViewTest, TheTerritorysScoreBringsTheTaxesThatTheScreenNames) {
   open("allianceWarehouseView");
   allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();

@@ -390,7 +390,7 @@ TEST_F(AllianceScienceTest, WhoWasAwayOverAWeekendFindsTheWholeWeeksDonations) {
   };
   clock_.step(monday - 2 * kDay - serviceFunctions::systemTime());
   step(1);
-  clock_.step(5 * kDay + kNoon);  // to Wednesday
+  clock_.step(5 * kDay + kNoon);  // goes on to Thursday
   step(1);
   EXPECT_GT(given("sciPointDay"), 0);
   EXPECT_GT(given("sciPointWeek"), 3 * given("sciPointDay"));

@@ -254,7 +254,8 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   module<allianceMgr>().reqQuitAlliance();
-  module<allianceMgr>().reqJoinAlliance(3239);  // its score is too low to pay for a relocation
+  // This alliance's score is too low to pay for a relocation.
+  module<allianceMgr>().reqJoinAlliance(3239);
   step(1.2);
   open("allianceShopView");
   step(0.2);

@@ -105,7 +105,8 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
 }
 
 TEST_F(StrongholdsTest, OpenScreensShowThatOneWasLost) {
-  marches::turnBackFrom({418, 380}, serviceFunctions::systemTime());  // leaves it without guards
+  // Leaves the stronghold without guards.
+  marches::turnBackFrom({418, 380}, serviceFunctions::systemTime());
   open("allianceBuildView");
   step(0.2);
   EXPECT_EQ(text(beside("March speed", "Text_buff_value")), "+8%");
@@ -130,7 +131,7 @@ TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
   EXPECT_TRUE(reads("Recall"));
 }
 
-// Otherwise the player's army would be stuck among enemies.
+// An army that joined another alliance's garrison would be stuck among enemies.
 TEST_F(StrongholdsTest, NobodyJoinsTheGarrisonOfOthers) {
   constexpr long long kOthers = 3131;
   constexpr CityTile kTheirs{448, 446}, kOurs{418, 380};

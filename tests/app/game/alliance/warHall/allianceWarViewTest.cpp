@@ -363,7 +363,7 @@ TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
   EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/" + thousandsText(room));
 }
 
-// They may all have died in a battle.
+// The helpers may all have died in a battle.
 TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
   MarchQueue own = sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ownUid());
   own.status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
@@ -377,7 +377,7 @@ TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
   EXPECT_FALSE(reads("The rally has set out."));
 }
 
-// Their march time is over, but the server hasn't reported their arrival yet.
+// The troops' march time is over, but the server hasn't reported their arrival yet.
 TEST_F(WarHallTest, TroopsThatHaveJustArrivedUnfold) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
@@ -416,7 +416,7 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   const std::string before = text("Text_troops");
   tap("Boris_V");
   ASSERT_TRUE(reads("5,500")) << "his guardsmen";
-  // More soldiers than the walls hold off.
+  // Now the army has more soldiers than the walls hold off.
   for (const Value& troop : march(701).from()["army"].table().values())
     troop.table().set("num", troop["num"].num() * 20);
   clock_.step(march(701).getStatusRemainTime() + 1);
@@ -500,7 +500,7 @@ TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   EXPECT_TRUE(reads("Your troops take part in this already."));
 }
 
-// Otherwise armies that march home would be shown as arriving there.
+// If such an entry opened, it would show armies that march home as arriving.
 TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
   for (const bool isOver : {false, true})
     for (const char* lord : {"[HBL] Der Müller", "[KZR] La Condesa"}) {
@@ -559,7 +559,7 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
-// Otherwise they would stay there as empty rows.
+// The alliance's marches would otherwise stay on the tabs as empty rows.
 TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
   open("allianceWarView");
   step(0.2);
@@ -583,7 +583,7 @@ TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   EXPECT_LE(castle.top(), room.top() + 0.1);
 }
 
-// Otherwise it would cover the battery's position.
+// A larger picture would cover the battery's position.
 TEST_F(WarHallTest, ABatterysPictureStaysInItsFrame) {
   sendTo({373, 386}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273);
   open("allianceWarView");
@@ -651,7 +651,7 @@ TEST_F(WarHallTest, ARallyThatIsDisbandedIsntSaidToHaveSetOut) {
   EXPECT_TRUE(reads("This rally is over."));
 }
 
-// Otherwise the next item would speed up its way home.
+// An item that is used later would speed up the army's way home.
 TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
   const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,

@@ -216,7 +216,7 @@ TEST_F(SpecialSoldierTest, HigherBuildingsOpenMoreWhileTheSkillsAreRead) {
   }
 }
 
-// In an older saved game they may have been evolved when lower buildings were enough.
+// In an older saved game, soldiers may have been evolved when lower buildings were enough.
 TEST_F(SpecialSoldierTest, WhoIsEvolvedStaysSo) {
   for (int bid : {BUILDID::COLLEGE, BUILDID::BARRACKS})
     playerCity().getBuildCell(bid, 0)->info().lv(8);
@@ -240,7 +240,8 @@ TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
   EXPECT_EQ(playerCity().getResCount(1002), food - 48000);
 }
 
-// The page leads there as soon as the college could evolve the first of them.
+// A soldier's page leads to the special soldiers as soon as the college could evolve the first of
+// them.
 TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
   for (const auto& [castleLv, hasBegun] :
        {std::pair{16, false}, {12, false}, {11, false}, {11, true}}) {

@@ -70,7 +70,7 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_TRUE(reads("March 1: 4,000"));
 }
 
-// No other heroes can be appointed in their place.
+// The player can't appoint other heroes in place of the guards.
 TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
   const auto send = [this](const Table& heroes) {
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
@@ -89,7 +89,7 @@ TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
   EXPECT_TRUE(reads("No heroes on guard"));
 }
 
-// As in a new player's city, where no heroes can be appointed either.
+// A new player's city has no appointed heroes, and the player can't appoint any.
 TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
   records("heroes").set("garrison", Table());
   module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
@@ -247,7 +247,7 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   soldiers(406).setCurVal(100000);
   const std::string limit = text("textCountTotal");
   EXPECT_EQ(text("textCount"), limit + "/");
-  EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the other soldiers stay
+  EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the number of other soldiers stays the same
   node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(100);
   EXPECT_EQ(text("textCount"), limit + "/");
   tap(node("CCS_rewardHeroItem_1").at("Button_item"));

@@ -414,7 +414,7 @@ TEST_F(SoldiersCampViewTest, GoldDoesNotReplaceElitePoints) {
   tap("Button_yes");
   step(1);
   EXPECT_TRUE(reads("You need more elite points."));
-  tap("Button_trainNow");  // a refusal leaves no waiting mark on it
+  tap("Button_trainNow");  // a refusal leaves no waiting mark on the button
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
 }
 

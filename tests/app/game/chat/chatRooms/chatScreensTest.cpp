@@ -552,7 +552,7 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_TRUE(newest(gChatChannel::KINGDOM).isKNotice());
   EXPECT_EQ(written(), "");
 
-  // Without a horn it costs gold.
+  // Without a horn, the notice costs gold.
   playerGoods::gain(kHorn, 1 - horns);
   const double gold = playerGoods::count(gIDDef::GOLD);
   step(30);
@@ -603,7 +603,7 @@ TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
   EXPECT_FALSE(written().empty());
 }
 
-// A notice has a wider field.
+// The field for notices is wider.
 TEST_F(ChatScreensTest, TheMessagesComeDownWhenANoticeTakesFewerLines) {
   openChannel(nullptr);
   const double y = list().worldBox().y;
@@ -690,8 +690,9 @@ TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
 
 TEST_F(ChatScreensTest, ATapOnTheTitleReachesNoMessageBehindIt) {
   for (const char* screen : {"chatView", "chatView/alliance", "mailChatView"})
-    for (double below : {20, 70, 125}) {  // the title's upper edge
-      if (below > 80 && screen == std::string_view("mailChatView")) continue;  // no tabs
+    for (double below : {20, 70, 125}) {  // the distance from the title's upper edge
+      // This screen has no tabs.
+      if (below > 80 && screen == std::string_view("mailChatView")) continue;
       open(screen);
       step(1);
       tap("Button_Emotion");
@@ -1241,7 +1242,8 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   EXPECT_TRUE(reads("Anybody here?"));
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
-  for (int channel : {gChatChannel::MAIL, gChatChannel::KINGDOM}) {  // the first letter, the chat
+  // Below the board are the letter and then the chat.
+  for (int channel : {gChatChannel::MAIL, gChatChannel::KINGDOM}) {
     VornDCurrentTopPanelFromManager()->closePanel();
     step(0.5);
     EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), channel);

@@ -27,7 +27,7 @@ class MailViewTest : public ClientTest {
 TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   open("mailView");
   step(0.1);
-  constexpr const char* kTitle = "[IRM] Camille Roux defeated you";  // not the newest one
+  constexpr const char* kTitle = "[IRM] Camille Roux defeated you";  // this isn't the newest report
   EXPECT_TRUE(beside(kTitle, "Image_new").isVisible());
   const int unread = module<mailMgr>().getUnreadCount();
   tap(kTitle);
@@ -113,7 +113,7 @@ TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
 }
 
 TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
-  const CityTile tower{448, 446};  // at war
+  const CityTile tower{448, 446};  // the stronghold at war
   module<kingdomMapCtrl>().dispatch(
       {.queueType = gMapMoveLineServerType::moveLineTypeAtkNeutralBuild,
        .toPoint = tower,

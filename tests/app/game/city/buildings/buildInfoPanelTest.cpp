@@ -36,7 +36,8 @@ class BuildInfoPanelTest : public GameTest {
 
 TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   freeBuilders();
-  module<settingCtrl>().reqSetSecondaryPassword("123456");  // it protects only high buildings
+  // The password protects only high buildings.
+  module<settingCtrl>().reqSetSecondaryPassword("123456");
   openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
   tap("Demolish");
   step(0.5);
@@ -205,7 +206,8 @@ TEST_F(BuildInfoPanelTest, TheLevelsOfABuildingAreDescribedBeforeItHasAny) {
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   for (int bid :
-       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // one is working, the other is idle
+       // The workshop is working, the embassy is idle.
+       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {
     openInfo(bid, BUILD_TYPE::INNER);
     EXPECT_FALSE(isShown("Button_cancel")) << bid;
   }

@@ -328,7 +328,7 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
   EXPECT_FALSE(city().selected());
-  // Also when the work can't be sped up.
+  // The ring also closes when work ends that can't be sped up.
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 0);
   clock_.step(700);
@@ -336,7 +336,8 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
-  // Also when the building has other work: the ring offered to finish the upgrade for gold.
+  // The ring also closes when the building still has other work, because the ring offered to finish
+  // the upgrade for gold.
   playerCity().upgradeBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(),
                                OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
   queues::start(gQueueTypeDef::hostpital_queue, 7200, {{"army", Table{{"404", 10}}}});
@@ -413,7 +414,7 @@ TEST_F(BuildTipPanelTest, AnHourCostsWhatItsKindOfWorkCosts) {
   const std::pair<int, double> prices[] = {{gQueueTypeDef::stables_queue, 164},
                                            {gQueueTypeDef::free_build_queue, 150},
                                            {gQueueTypeDef::forge_equipment, 150},
-                                           // its last minutes are free
+                                           // The last minutes of research are free.
                                            {gQueueTypeDef::technology_upgrade_queue, 133},
                                            {gQueueTypeDef::stuff_workshop, 30}};
   for (const auto& [qtype, gold] : prices) {

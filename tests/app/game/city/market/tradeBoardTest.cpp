@@ -206,7 +206,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   open("tradeBoardView");
   step(0.5);
   const double owned = playerGoods::count(700102);
-  auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
+  auction.sendAddPlusMsg(6006, 300);       // bids more than the item is worth to others
   for (double hours : {0.0, 31.0, 9.0}) {  // the current auction, and the activity's last one
     clock_.step(hours * 3600);
     step(2);
@@ -293,7 +293,7 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
     open("tradeBoardView");
     step(0.5);
     write("10 Stamina", "1250");
-    write("Common War Badge", "1400");  // for when another player outbids this one
+    write("Common War Badge", "1400");  // a bid that is prepared for when another player bids more
     static_cast<TextField&>(beside("3-Hour Speed-Up", "TextField_price")).openKeyboard();
     Keyboard::get().field()->insert("70");
     module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // arrives like another player's bid

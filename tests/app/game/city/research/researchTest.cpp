@@ -98,7 +98,7 @@ TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
   EXPECT_FALSE(beside("Not open yet", "Button_study").isTouchEnabled());
 }
 
-// A category there could neither be read nor tapped.
+// A category below the running research could neither be read nor tapped.
 TEST_F(ResearchTest, NoCategoryLiesUnderTheRunningResearch) {
   for (const char* edition : {"kest", "zym"})
     for (const double height : {853, 960, 1136}) {
@@ -394,7 +394,8 @@ TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
       SCOPED_TRACE(button + std::to_string(tid));
       begin({.edition = "zym"});
       endResearch();
-      records("technology")["levels"].table().set("22002", 0);  // its first levels are free
+      // The first levels of this technology are free.
+      records("technology")["levels"].table().set("22002", 0);
       const int before = level(tid);
       open("collegeDetailsView", {tid, collegeDesRead::getType(tid)});
       step(0.5);

@@ -192,7 +192,7 @@ TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
   EXPECT_EQ(opened("dailyLoginView").size(), 1u);
 }
 
-// The market itself doesn't allow it either.
+// The market itself refuses bids from a battlefield, too.
 TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
   enterPyramidBattle();
   openPanel("eventUIShowView", {SALESROOM_ACTIVITY});
@@ -216,7 +216,7 @@ TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
   const auto isClaimed = [] {
     return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive;
   };
-  for (const char* edition : {"kest", "zym"}) {  // their days begin at different times
+  for (const char* edition : {"kest", "zym"}) {  // the editions' days begin at different times
     begin({.edition = edition});
     module<loginRewardCtrl>().receiveReward();
     auto day = module<activityShowCtrl>().getTimeInfoByID(DAILY_LOGIN);

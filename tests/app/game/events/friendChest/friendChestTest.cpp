@@ -29,7 +29,7 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
   step(1);
   EXPECT_EQ(chest().lv(), 4);
   EXPECT_EQ(chest().cur(), 0);
-  tapAt({10, 10});  // closes the list of what it held
+  tapAt({10, 10});  // closes the list of the chest's contents
   step(1);
   tap(beside("Layla Haddad", "Image_player"));
   step(1);

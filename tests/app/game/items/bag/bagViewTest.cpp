@@ -201,7 +201,8 @@ TEST_F(BagViewTest, WhatIsNewIsMarkedUntilItWasSeen) {
 TEST_F(BagViewTest, AKindBeginsWithItsOwnNewThings) {
   constexpr int kGuideItem = 700101;
   playerGoods::gain(kGuideItem, -module<backpackCtrl>().getItemCount(kGuideItem));
-  records("backpack").set("newItems", Table{{"9002", true}});  // the surprise, far down the list
+  // The surprise gift, which is far down the list.
+  records("backpack").set("newItems", Table{{"9002", true}});
   open("bagView");
   step(0.1);
   const auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));

@@ -218,7 +218,7 @@ TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
 
 TEST_F(BeautyViewTest, APlaceThatOpensBringsASkillThatNoBookHasTaughtHer) {
   Table skills = her(1).getSkillList();
-  skills.setById(5, 203);  // the skill that the tenth place brings other companions
+  skills.setById(5, 203);  // other companions get this skill from the tenth place
   her(1).skills(skills);
   her(1).love(755);
   module<beautyCtrl>().reqSendPresent(1, kRose);

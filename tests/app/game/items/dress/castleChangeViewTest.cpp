@@ -59,7 +59,7 @@ TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
   EXPECT_EQ(worn(gDressType::CASTLE), 80510211);
-  EXPECT_EQ(previewed(), 80510210);  // the city still previews it
+  EXPECT_EQ(previewed(), 80510210);  // the city still previews the dress that was chosen first
   tap("Button_buy");                 // the time of a worn look can be extended
   tap("Buy and wear");               // without enough gold
   step(0.5);
@@ -81,7 +81,8 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // rebuilds the list
   step(0.1);
   EXPECT_EQ(tips(), 0);
-  begin({.edition = "zym"});  // its city shows fewer looks, whichever screen they are chosen on
+  // This edition's city shows fewer looks, whichever screen they are chosen on.
+  begin({.edition = "zym"});
   open("castleChangeView", {80510210, true});
   step(0.1);
   EXPECT_EQ(tips(), 1);
@@ -327,7 +328,7 @@ TEST_F(CastleChangeTest, ATriedEffectDoesNotStayAroundTheNameplates) {
 TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
-  EXPECT_EQ(previewed(), 80510010);  // the worn one comes first
+  EXPECT_EQ(previewed(), 80510010);  // the worn look comes first
   module<dressCtrl>().restoreAchiDress(DEFAULT_CASTLE);
   open("zym_castleChangeView", {});
   EXPECT_EQ(previewed(), DEFAULT_CASTLE) << "so does the classic one";

@@ -80,7 +80,7 @@ TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   };
   open("wargemView");
   const double top = scrolled();
-  open("wargemPalaceAppointHallView", {5});  // its gems are the last in the list
+  open("wargemPalaceAppointHallView", {5});  // the gems of this hall are the last in the list
   step(0.5);
   tap("Button_GoTo_Update");
   EXPECT_GT(scrolled(), top);

@@ -116,7 +116,7 @@ TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {
   EXPECT_GT(std::abs(home().y - before.y), 100);
 }
 
-// Otherwise the player would use another item.
+// A player who didn't see that the city has moved would use another item.
 TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   bringArmiesHome();
   for (int item : {kRandom, kToAlliance}) {

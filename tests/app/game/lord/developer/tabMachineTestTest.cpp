@@ -261,7 +261,7 @@ TEST_F(TabMachineCases, PrivateClocksPauseAndRunAtTheirOwnSpeed) {
   EXPECT_NEAR(now(), 41, 0.1);
   auto at = [&](char letter, int count) { return timeOf(std::string(count, letter)); };
   EXPECT_NEAR(at('C', 20), 10, 0.1);
-  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // two run side by side
+  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // two typings run side by side
   EXPECT_NEAR(at('B', 2), 4, 0.1);
   EXPECT_NEAR(at('B', 20), 13.75, 0.1);
   EXPECT_NEAR(at('A', 2), 2, 0.1);

@@ -156,7 +156,8 @@ TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
     }
 }
 
-// The palace has the two kinds of carts the other way round; everything else is the same for both.
+// The gem palace numbers the two kinds of carts in the opposite order. All other bonuses are the
+// same for both kinds.
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
   constexpr int kRider = 1402, kCartHall = 8;
   begin();

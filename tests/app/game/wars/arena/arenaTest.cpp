@@ -726,7 +726,7 @@ TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
   EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
 }
 
-// The same for the defence, where the new rank unlocks another team.
+// A rank that is reached late also counts for the defence, where it unlocks another team.
 TEST_F(ArenaTest, ARankThatIsReachedLateOpensItsTeam) {
   records("arena").merge({{"rank", 180}, {"bestRank", 180}});
   fightAndGoBack("139");

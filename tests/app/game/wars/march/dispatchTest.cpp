@@ -120,7 +120,8 @@ TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
 TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
-  for (const Table::Entry& march : others.copy()) others.set(march.key, {});  // possible helpers
+  // Removes possible helpers.
+  for (const Table::Entry& march : others.copy()) others.set(march.key, {});
   raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
                 gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
                 serviceFunctions::systemTime());
@@ -338,7 +339,7 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   few.set("maxCount", 500);
   Table next = few.copy();
   next.set("toPoint", Table{{"x", 377}, {"y", 416}});
-  // A hero who has set out, and one who now leads in the other place.
+  // The first hero has already set out. The second one now leads the new army from its other place.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
     begin();

@@ -348,7 +348,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
-    EXPECT_FALSE(reads("Round ")) << c.text;  // a round of the regular season
+    EXPECT_FALSE(reads("Round ")) << c.text;  // only the regular season has numbered rounds
   }
   forget();
   tap("Button_Join_Post_Season");

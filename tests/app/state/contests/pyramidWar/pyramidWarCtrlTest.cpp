@@ -870,7 +870,7 @@ TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
 }
 
 TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
-  constexpr long long kOut = 3131;  // loses its first match
+  constexpr long long kOut = 3131;  // this alliance loses its first match
   war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 1);
   module<realmWorld>().own().minfo().aid(kOut);
   EXPECT_NE(pyramidClientModule::getPostSeasonShowState().allianceCode, 0);
