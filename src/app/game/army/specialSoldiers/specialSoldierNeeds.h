@@ -44,7 +44,7 @@ class specialSoldierNeeds : public touchBaseView, public flowScreen {
   int technologyId_ = 0;
   Technology technology_;
   TechnologyDetails details_;
-  std::optional<bool> isLucky_;  // as last shown
+  std::optional<bool> isLucky_;  // whether the list last showed the lucky day's prices
 
  private:
   void initScroll();

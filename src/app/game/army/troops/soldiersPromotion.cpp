@@ -155,7 +155,8 @@ class soldiersPromotion : public touchBaseView {
   int armyId_ = 0, promotionId_ = 0;
   CurSoldier tableCurSoldier = noSoldier();
   double trainGold_ = 0, have_ = 0;
-  double blocksY_ = 0, touchHeight_ = 0;  // as in the layout
+  // Place of the blocks and height of the touch area in the layout.
+  double blocksY_ = 0, touchHeight_ = 0;
   double lowered_ = 0;
   costRow costs_;
   Handle<soldierPromotionInfo> left_ = {}, right_ = {};

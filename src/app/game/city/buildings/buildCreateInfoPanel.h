@@ -30,7 +30,8 @@ class buildCreateInfoPanel : public touchBaseView {
 
   // Whether the panel was opened from the build list.
   void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }
-  // Which building the city shows when the panel closes.
+  // After the panel has closed, the city shows the building at `index` if `isSkip` is set, and
+  // otherwise returns to its previous place.
   void setSkip(bool isSkip) { isSkip_ = isSkip; }
   void setBuildIndex(const Value& index) { curBuildIndex_ = index; }
 

@@ -17,7 +17,7 @@ class citybuffSingle : public basePanel {
   void initCastleAppearanceView(ItemId itemId, double remain, double allTime);
   void initWithDropGain();
 
-  void disableTouch();  // its details can't be opened
+  void disableTouch();  // a tap then doesn't open the row's details
   void switchToCd();    // shows the row as a cooldown
   void ctor(const Args& params) override;
 

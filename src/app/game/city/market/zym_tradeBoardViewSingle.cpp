@@ -23,7 +23,8 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
     button_->setTitleColor(isOwnTop() ? Color{200, 200, 200} : Color{255, 255, 255});
   }
 
-  Color nameColor() const override { return {0x2D, 0x19, 0x0F}; }  // on paper
+  // Dark, because the background is paper.
+  Color nameColor() const override { return {0x2D, 0x19, 0x0F}; }
 
   void showTime() override {
     endTime();

@@ -167,8 +167,8 @@ void materialFactoryView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_MATERIAL_FACTORY_GUIDE_STAR",
                   [this](const Table&) { showGuide(); });
-  // Only while this screen is on top, because elsewhere the animation would intercept taps.
-  // Resources are left out: a returning army may bring some at the same moment.
+  // The gain is only shown while this screen is on top, because elsewhere the animation would
+  // intercept taps. Resources are left out: a returning army may bring some at the same moment.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", [this](const Table& m) {
     const Table gain = m["items"][1].table();
     if (panelInUse() == this && !gIDDef::isKnown(gain["id"].integer())) showGain(gain);

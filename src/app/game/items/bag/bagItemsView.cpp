@@ -29,7 +29,7 @@ VIEW_SAMPLE(bagItemsView, [] { return Args(); });
 namespace {
 
 constexpr int kColumns = 4, kLeastCells = 40;
-constexpr double kMargin = 15;  // above the first row and below the last
+constexpr double kMargin = 15;  // the space above the first row and below the last one
 constexpr double kListWidth = 620, kBeautyHeight = 125;
 constexpr double kUseEffectSeconds = 0.5;
 constexpr int kBags[] = {gBackpackDef::PROPS, gBackpackDef::HERO_FRAGMENT, gBackpackDef::NORMAL,

@@ -34,7 +34,7 @@ class bagItemsView : public basePanel {
     double offsetHeight;  // an additional gap between two rows
     double scrollHeight;  // the screen's height outside the list
     double columnStep;
-    double columnEnd;    // from the last column to the end of the row
+    double columnEnd;    // the distance from the last column to the end of the row
     double columnWidth;  // the width of a column, including the free space beside the row
     Color light, dark;   // title colours of the selected tab and the others
     int guideItem;

@@ -79,7 +79,7 @@ void bagView::initShowBtn(bool showBag) {
   mark(*shopButton_, !showBag, showBag ? look().other : look().shown);
   if (!showBag) return;
   checkGuide();
-  // The next time it is opened, the shop starts with its first tab.
+  // When the player goes back to the shop, it starts with its first tab.
   bool isHaveHot = !module<shopCtrl>().getShopItemList()["hot"].table().isEmpty();
   storeJumpToTab(isHaveHot ? "btnHot" : "btnWar");
 }

@@ -49,7 +49,7 @@ bool canPay(int currency, double price, bool notShow) {
                                     : false;
 }
 
-// By kind of limit.
+// One text for each kind of limit.
 constexpr const char* kSoldOutTips[] = {"",
                                         "common_text_4767",
                                         "common_text_4768",

@@ -21,7 +21,7 @@ using namespace gBagViewGroupIdDefine;
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
 constexpr double kStrikeMargin = 3;
 
-// By kind of limit.
+// One text for each kind of limit.
 constexpr const char* kLimitTexts[] = {"",
                                        "common_text_3779",
                                        "common_text_4771",

@@ -10,8 +10,8 @@ struct BeautySkillSlot : Record {
   FIELD(Value, skillId)
   FIELD(bool, isLocked)
   FIELD(Value, beautyId)
-  FIELD(int, cote)             // its place, 1 to 11
-  FIELD(double, count)         // number of books that teach it
+  FIELD(int, cote)             // the slot's number, 1 to 11
+  FIELD(double, count)         // number of books that teach the skill
   FIELD(bool, needFixPosY)     // the description fills the space of a missing name
   FIELD(bool, needMultiColor)  // each kind of skill has its own colour
 };

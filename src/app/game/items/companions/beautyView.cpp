@@ -445,7 +445,7 @@ void beautyView::hideDesktopOrPresent() {
 }
 
 void beautyView::switchVisibleForDate(bool flag) {
-  if (flag && dialogMask_->isVisible()) noteNewScreen();  // its buttons are where "Skip" was
+  if (flag && dialogMask_->isVisible()) noteNewScreen();  // new buttons appear where "Skip" was
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
   for (const char* button : {"Button_wardrobe", "Button_rename"})

@@ -29,7 +29,7 @@ class castleLevelUpView : public touchBaseView {
   // to the right, and the middle of a row is `aboveRow` above its lower edge.
   void placeAwards(const Table& rewards, double first, double pitch, double aboveRow);
 
-  double bwSingleH = 0;  // from one row of awards to the next
+  double bwSingleH = 0;  // the distance from one row of awards to the next
   int castleLv = 0;
   Value curGiftID, fromCenter;
   Child<Node> center_panel{this, "Center_Panel_touch"};

@@ -18,7 +18,7 @@ class rechargeGiftSingle : public basePanel {
   void buy();
 
   Value rid_, entrance_;
-  Rect goodsPlace_;  // for packs without a picture of gold
+  Rect goodsPlace_;  // where the goods are in packs without a picture of gold
   Child<Text> name_{this, "Text_name"};
   Child<Button> buy_{this, "Button_buy"};
   Child<ScrollView> goods_{this, "ScrollView_goods"};

@@ -90,7 +90,7 @@ std::optional<Walk> findWalk(const Board& board, Cell man, Cell pushFrom, Cell b
 
 // The push with the fewest steps that moved the box off a cell.
 struct Push {
-  Cell man;  // where he was before the walk
+  Cell man;  // where the man was before the walk
   Walk walk;
   int steps() const { return walk.empty() ? 0 : int(walk.size()) - 1; }
 };

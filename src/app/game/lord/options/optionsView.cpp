@@ -31,7 +31,7 @@ void speak(const std::string& language) {
   if (!scene) return;
   scene->closeView();  // first, because the city offers its pop-ups when the last panel closes
   VornDRemoveAllPanelFromManager();
-  startChat();  // its lines keep the words and the direction of the previous language
+  startChat();  // the chat's lines would keep the words and the direction of the previous language
   scene->showView();
   openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
   openPanel("optionsView");

@@ -26,5 +26,5 @@ class chatGroupTextNode : public chatGroupBaseNode {
   void logBuildHelp() const;
 
   Handle<chatExtraNode> extra_;
-  bool isClickOnRichText_ = false;  // then the bubble ignores the same tap
+  bool isClickOnRichText_ = false;  // the text has handled the tap, so the bubble ignores it
 };

@@ -58,7 +58,7 @@ const Look& _defaultParam() {
 }
 
 struct RowOfType {
-  double width, zymWidth;  // of the text box
+  double width, zymWidth;  // the widths of the text box in the two editions
   bool hasVoice, hasEmoticons, hasHorn, hasPhrases;
 };
 RowOfType rowOf(int type) {

@@ -29,7 +29,7 @@ constexpr double kShopHeight = 140, kShopY = -196;
 constexpr double kItemHeight = 200, kOwnHeight = 165, kOwnY = -256;
 constexpr int kControlSound = 39;
 constexpr std::string_view kModelKey = "mainCitySkin_";
-constexpr int kLowBubble = 9002437;  // its picture is taller than the others
+constexpr int kLowBubble = 9002437;  // the picture of this dress is taller than the others
 
 void playControl() { VornDPlaySound("uicontrol", kControlSound); }
 
