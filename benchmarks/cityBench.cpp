@@ -88,7 +88,8 @@ void openCity(benchmark::State& state, const char* edition, const char* city) {
     state.PauseTiming();
     cityArt::unload();
     endRun();
-    SpriteFrames::get().dropUnused();  // frames, then the textures that they held
+    // Frees the frames; the second call frees the textures that they held.
+    SpriteFrames::get().dropUnused();
     freeRetired();
     SpriteFrames::get().dropUnused();
     state.ResumeTiming();

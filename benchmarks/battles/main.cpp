@@ -92,7 +92,7 @@ struct Fallen {
 };
 
 struct Field {
-  Fighter own;   // with all that the player has
+  Fighter own;   // the player's army with all bonuses
   Table others;  // an army of about the same strength
   bool isHome = false;
 };
@@ -246,7 +246,7 @@ std::string nameOf(const Mix& mix) {
   return text;
 }
 
-// For every mix there should be one that clearly beats it.
+// For every mix of soldiers there should be another one that clearly beats it.
 void tellMixes() {
   constexpr int kParts = 6;
   std::vector<Mix> mixes;
@@ -299,7 +299,7 @@ void tellStrength() {
 
 // ---- the map
 
-// The losses are those of an army twice as large as needed.
+// The printed losses are those of an army twice as large as needed.
 void tellMonsters() {
   std::printf(
       "\n  Monsters: how many soldiers of rank 4 it takes, and what those cost who die when twice "
@@ -392,7 +392,7 @@ double soldiersOf(int type) {
 
 // What a player finds after some days away without a peace shield, summed over several lives.
 struct Return {
-  double attacks = 0, falls = 0;                     // of the city
+  double attacks = 0, falls = 0;  // how often the city was attacked, and how often it fell
   double soldiers = 0, alive = 0, wounded = 0;       // before and after
   double stores = 0, plundered = 0, afterwards = 0;  // food and wood
 };

@@ -61,8 +61,8 @@ Promise ofTraps(int id) {
           Home};
 }
 
-// The promise is kept while a field of the records has its present value, and not kept while the
-// field is empty.
+// Keeps the promise by giving a field of the records its present value, and takes it back by
+// emptying the field.
 Promise owning(const char* about, const char* file, const char* field) {
   const Value owned = records(file)[field].isTable() ? Value(records(file)[field].table().copy())
                                                      : records(file)[field];

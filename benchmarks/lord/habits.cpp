@@ -80,7 +80,7 @@ using playerGoods::count;
 
 namespace {
 
-std::map<std::string, int> refusals;  // of the current habit, by error
+std::map<std::string, int> refusals;  // refused requests of the current habit, by error
 
 // Waits for the answer to a request. Returns whether it was carried out.
 bool done(const Request& request) {
@@ -374,7 +374,8 @@ void build(Lord& lord) {
     }
     int mode = OPERATE_MODE::NORMAL;
     if (const int missing = missingOf(lord, costs)) {
-      constexpr double kKept = 1000, kShare = 0.2;  // of the lord's gold
+      // The gold that the lord keeps, and the share of the rest that missing resources may cost.
+      constexpr double kKept = 1000, kShare = 0.2;
       lord.wants["builder"] = nameOf(missing);
       if (!lord.savings.isEmpty() ||
           playerGoods::goldForMissing(costs) > (count(gIDDef::GOLD) - kKept) * kShare) {
@@ -828,7 +829,8 @@ void callRally(Lord& lord) {
   if (boss) send(gMapMoveLineServerType::moveLineTypeMassBoss, *boss, "power", kHalfHour);
 }
 
-constexpr int kGoldField = 1, kFoodField = 2;  // the others follow in the order of the resources
+// The other kinds of fields follow in the order of their resources.
+constexpr int kGoldField = 1, kFoodField = 2;
 
 // The kind of field that has what the lord's task asks for; 0 if the task asks for something else.
 int fieldOfTask() {

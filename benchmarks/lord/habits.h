@@ -21,12 +21,12 @@ struct Lord {
     int reached = 0, tried = 0;
   };
   std::map<std::string, Goal> goals;
-  std::map<std::string, int> refusals;  // by habit and reason
+  std::map<std::string, int> refusals;  // refused requests, by habit and reason
   // Whether the lord founds an alliance, when that was, and how many seconds later its palace was
   // complete.
   bool isFounder = false;
   double foundingTime = 0, palaceTime = 0;
-  double dollars = 0;  // still to be spent
+  double dollars = 0;  // the money that the lord can still spend
 };
 
 // A work that should never pause, and the queues that do it.

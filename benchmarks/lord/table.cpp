@@ -26,7 +26,7 @@
 namespace {
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kTold[] = {0, 1, 3, 7, 14, 21, 30, 45, 60};  // days
+constexpr int kTold[] = {0, 1, 3, 7, 14, 21, 30, 45, 60};  // the days whose values are printed
 
 struct Resource {
   int id;

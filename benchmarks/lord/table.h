@@ -27,10 +27,11 @@ class Diary {
     double since = 0;
     std::string want;
   };
-  std::map<std::string, Idle> idle_;         // by work
-  std::map<std::string, double> idleHours_;  // by work and want
-  int chests_ = 0;                           // the day's chests that the player has opened
-  int bestRank_ = 0, worstSince_ = 0;        // among the lords
+  std::map<std::string, Idle> idle_;  // since when a work has paused, by its name
+  // How long works have paused, by their name and by what was missing.
+  std::map<std::string, double> idleHours_;
+  int chests_ = 0;                     // the day's chests that the player has opened
+  int bestRank_ = 0, worstSince_ = 0;  // the lord's best and worst rank
 };
 
 struct Column {
