@@ -11,7 +11,7 @@
 
 TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
   constexpr MessageName change = "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD";
-  MyApp::get().setInFront(true);  // it is in front already
+  MyApp::get().setInFront(true);  // the app is in front already
   EXPECT_TRUE(sent(change).empty());
   MyApp::get().setInFront(false);
   EXPECT_FALSE(gIsGameInFrontOrBack);

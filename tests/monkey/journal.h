@@ -14,8 +14,8 @@ enum class Entry : char {
   Action = 'a',
   Problem = 'p',
   Class = 'c',    // a panel class that exists
-  Played = 'r',   // one reached by playing alone
-  Sampled = 's',  // one reached from a sample
+  Played = 'r',   // a panel class reached by playing alone
+  Sampled = 's',  // a panel class reached from a sample
   Missing = 'm',  // a name that doesn't exist
   Warning = 'w',
 };

@@ -172,7 +172,7 @@ TEST_F(PromisedBonuses, WhatTablesNameCounts) {
       {"technology", "effectValue"}, {"heroSkill", "perLv"}, {"beautySkill", "value"},
       {"allianceScience", "value"},  {"warGem", "bonus"},
   };
-  const std::string kCannons = "35003";  // their damage only shows in a battle
+  const std::string kCannons = "35003";  // the cannons' damage only shows in a battle
   const Numbers usual = counted();
   for (const auto& [table, column] : kPromises)
     for (const Table::Entry& e : rowsOf(table)) {

@@ -60,7 +60,8 @@ TEST_F(DoorsTest, OfTheCity) {
         city().select(nullptr);
         city().lookAt(*building, {.seconds = 0});
         const Rect box = building->worldBox();
-        tapAt({box.x + box.width / 2, box.y + box.height / 2});  // or one in front of it
+        // Taps the building, or one in front of it.
+        tapAt({box.x + box.width / 2, box.y + box.height / 2});
         step(1);
         if (!isShown("BuildingNameFrame")) break;
         Node* at = &node("BuildingNameFrame");

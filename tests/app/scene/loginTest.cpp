@@ -319,7 +319,7 @@ TEST_F(LoginTest, TimeGoesOnMeanwhile) {
 
 TEST_F(LoginTest, OnlyTheRunningGameKeepsTheCitysPictures) {
   VornDQuickLogin();
-  step(0.1);  // it begins to read them
+  step(0.1);  // the game begins to read the city's pictures
   VornDShowLoginView();
   EXPECT_FALSE(SpriteFrames::get().isSheetLoaded(cityArt::sheet()));
   waitForGame();

@@ -256,7 +256,7 @@ TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
   }
 }
 
-// With the soldiers that a player has at that castle level. Later waves are too strong to beat
+// The player has as many soldiers as usual at that castle level. Later waves are too strong to beat
 // alone.
 TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
   for (const auto& [castleLv, soldiers] : {std::pair{6, 200}, {10, 560}}) {

@@ -165,7 +165,7 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
       {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
       {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
       {377, 416, "Corn Field", {"Gather"}},
-      {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
+      {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of the palace's nine tiles
       {404, 411, "Alliance Forest", {"Details", "Gather"}},
       {3, 3, "Open Land", {}},
       {392, 405, "Open Land", {"Build Here"}},  // the alliance's land

@@ -139,7 +139,7 @@ TEST_F(TouchTest, ANodeHasOneHandlerAndOneFinger) {
   a->touchHandler()(Touch{TouchPhase::Ended});  // a tap simulated by code
   EXPECT_EQ(took(), "click click ");
   press({50, 50}, 0);
-  press({60, 50}, 1);  // nor does it fall through to what lies below
+  press({60, 50}, 1);  // this tap doesn't reach the nodes below either
   release({60, 50}, 1);
   release({50, 50}, 0);
   EXPECT_EQ(took(), "click ");

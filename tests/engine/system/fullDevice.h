@@ -1,4 +1,5 @@
-// As long as this lives, nothing can be written to any file, as on a device without free space.
+// While an object of this class exists, nothing can be written to any file, as on a device without
+// free space.
 #pragma once
 
 #include <sys/resource.h>

@@ -70,7 +70,7 @@ TEST_F(MessageTest, OneSendReachesNobodyTwiceWhoLeavesAndComesBack) {
   });
   listen('B');
   EXPECT_EQ(send(), "AB");
-  listen('B', [this] {  // now the newest; leaves only itself and C
+  listen('B', [this] {  // when this subscriber has run, only B and C are subscribed
     drop('A');
     drop('B');
     listen('B');

@@ -27,7 +27,7 @@ class popUpChain : public touchBaseView {
 };
 VIEW_CLASS(popUpChain);
 
-// The same pop-up with a close button instead.
+// A pop-up like `popUpChain`, but with a close button.
 class popUpCross : public popUpChain {
  protected:
   void ctor(const Args&) override {

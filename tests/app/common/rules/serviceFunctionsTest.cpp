@@ -365,10 +365,12 @@ TEST(Map, SegmentsCross) {
       {{0, 0}, {2, 2}, {0, 2}, {2, 0}, Point{1, 1}, false},
       {{0, 0}, {2, 2}, {1, 1}, {3, 3}, {}, true},
       {{0, 0}, {0, 2}, {0, 1}, {0, 3}, {}, false},
-      {{0, 0}, {1, 1}, {0, 3}, {3, 0}, {}, false},  // they would only meet if they were longer
+      // These lines would only meet if they were longer.
+      {{0, 0}, {1, 1}, {0, 3}, {3, 0}, {}, false},
       {{1, 0}, {1, 5}, {0, 2}, {3, 2}, Point{1, 2}, false},
       {{0, 2}, {3, 2}, {1, 0}, {1, 5}, Point{1, 2}, false},
-      {{0, 0}, {3, 0.3}, {3, 0.3}, {7, -9.1}, Point{3, 0.3}, false},  // end to end
+      // These lines touch end to end.
+      {{0, 0}, {3, 0.3}, {3, 0.3}, {7, -9.1}, Point{3, 0.3}, false},
   };
   for (auto& c : cases) {
     Hit hit = getHitPoint(c.a, c.b, c.c, c.d);

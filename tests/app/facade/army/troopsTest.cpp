@@ -46,7 +46,7 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
   EXPECT_EQ(tapped, 1402);
 }
 
-// This holds wherever they are: in a garrison, a mine, a rose garden or a rally.
+// This holds wherever the soldiers are: in a garrison, a mine, a rose garden or a rally.
 TEST_F(TroopsTest, ThePlayersSpecialSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});

@@ -38,7 +38,7 @@ TEST_F(ItemCellTest, TellsHowManyAndForHowLong) {
   step(2.1);
   EXPECT_TRUE(reads("00:24:5"));
   step(25 * 60);
-  EXPECT_FALSE(reads(":"));  // it can be opened
+  EXPECT_FALSE(reads(":"));  // the countdown is gone, because the item can be opened
 
   giveVoucher();
   one->initData(entry(dynamicItem(kVoucher)));
@@ -48,7 +48,8 @@ TEST_F(ItemCellTest, TellsHowManyAndForHowLong) {
   one->initData(entry(Table{{"id", kShield}, {"count", 4}}));
   EXPECT_EQ(text("Text_num"), "4");
   EXPECT_FALSE(reads(":"));
-  cityBuffs::add(gBuffEffect::SHIELD_CD, 90, 0);  // while the player looks at it
+  // The effect begins while the player looks at the cell.
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 90, 0);
   step(1.1);
   EXPECT_TRUE(reads("00:01:29"));
 

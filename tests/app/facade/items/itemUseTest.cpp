@@ -50,7 +50,7 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
-// These minutes cost neither items nor gold here.
+// Finishing a work in its last minutes costs neither items nor gold.
 TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
   using namespace gQueueTypeDef;
   const queueCtrl& works = module<queueCtrl>();
@@ -146,7 +146,7 @@ TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
   EXPECT_TRUE(reads("50 Stamina"));
 }
 
-// This must hold however late the answer brings the button under the finger.
+// Whenever the answer comes, the button for buying may appear under the finger.
 TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
   for (double late : {0.0, 0.4, 1.0}) {
     begin();

@@ -26,7 +26,7 @@
 
 TEST_F(ClientTest, MaintenanceIsAskedWithASignature) {
   EXPECT_FALSE(VornDPostCheckMaintain());
-  EXPECT_TRUE(http_.asked.empty());  // not on the desktop
+  EXPECT_TRUE(http_.asked.empty());  // the desktop sends nothing
   FakeNative phone;
   VornDConfigSet("Game:LoginView:setKingdomID~integer", 12);
   int calm = 0;

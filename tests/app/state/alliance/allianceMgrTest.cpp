@@ -481,7 +481,8 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
 }
 
 TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
-  own().minfo().rank(gAllianceRank::R1);  // otherwise the officers leave it to the player
+  // If the player could choose the research, the officers wouldn't.
+  own().minfo().rank(gAllianceRank::R1);
   tick(1);
   const double before = module<allianceScience>().getCurSciTotalLv();
   tick(7 * 86400);

@@ -153,7 +153,7 @@ TEST_F(AllianceHomeTest, RareGiftsKeepComing) {
   const auto waiting = [&] {
     return gifts().getGiftRedPointNum().byType[gAllianceGiftType::RARE].num();
   };
-  tick(2 * 86400);  // the first ones have expired
+  tick(2 * 86400);  // the first gifts have expired
   int hours = 0;
   while (!waiting() && hours < 1000) tick(3600), ++hours;
   EXPECT_LT(hours, 1000);

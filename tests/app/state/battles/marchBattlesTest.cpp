@@ -1365,8 +1365,8 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
   EXPECT_EQ(sent["bossType"], boss.objId());
 }
 
-// Otherwise nobody would choose to fight a boss. Joining a rally costs no stamina, so it doesn't
-// earn the extra spoils.
+// Without extra spoils nobody would choose to fight a boss. Joining a rally costs no stamina, so it
+// doesn't earn these spoils.
 TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
   records("backpack").set("finds", Table());  // finds would double the spoils
   records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});

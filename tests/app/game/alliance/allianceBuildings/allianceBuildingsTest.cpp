@@ -62,7 +62,7 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
 
 TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
   constexpr int kYoungKingdom = 19;
-  replies({.isLost = true});  // otherwise the alliance's strongholds could forbid it as well
+  replies({.isLost = true});  // if answers came, the alliance's strongholds could forbid it as well
   for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
     worldMapDefine::currentMapKindomID = shown;
     open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
@@ -635,7 +635,8 @@ TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
   {
     const ActsAtOnce asTheServer;
     for (const Value& row : records("mapObjects")["objects"].table().values())
-      if (row["objId"] == 3804) row.table().set("aid", own().aid());  // it unlocks the outpost
+      // This building unlocks the outpost.
+      if (row["objId"] == 3804) row.table().set("aid", own().aid());
   }
   VornDGotoWorldMapPoint(Table{{"x", 385}, {"y", 413}}, false);
   step(2);

@@ -39,7 +39,7 @@ TEST_F(AllianceBlackWhiteViewTest, WhoIsTakenOffGoesThoughTheListIsAskedForInVai
   const InGame game(*this);
   replies({.isLost = true});
   takeOff();
-  step(32);  // then the list is requested again, and that is lost too
+  step(32);  // the list is then requested again, and this request is lost, too
   replies({});
   takeOff();
   step(1);

@@ -214,7 +214,7 @@ TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
 
 TEST_F(AllianceManageViewTest, WhoHasBecomeLeaderCannotLeave) {
   openMenu(gAllianceRank::R2);
-  module<allianceTreasureCtrl>().clear();  // otherwise the warning about them would come first
+  module<allianceTreasureCtrl>().clear();  // otherwise the warning about treasures would come first
   choose(gAManage::QUIT);
   EXPECT_TRUE(reads(i18n("common_text_809")));
   own().minfo().rank(gAllianceRank::R6);

@@ -51,7 +51,7 @@ TEST(MemberSlotsTest, AFinishedOneFillsPageByPageBelowTheJoinPlace) {
   slots.offerJoin();
   EXPECT_EQ(shown(slots), ".12345678....");
   EXPECT_EQ(slots.nextPage().size(), 4);
-  slots.remove(11, COMPLETE);  // its record hasn't been loaded yet
+  slots.remove(11, COMPLETE);  // the record of this march hasn't been loaded yet
   EXPECT_EQ(slots.nextPage().size(), 3);
   // A new march takes the join slot instead of adding one, so the next page follows without a gap.
   slots.add(marches({20})[1].table(), COMPLETE);

@@ -229,7 +229,7 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
 }
 
-// Otherwise the player could pay gold for nothing.
+// A player who answers an outdated question could pay gold for nothing.
 TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
   records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 86400);
   open("allianceStoreHouseView");

@@ -55,7 +55,8 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const int next = tower.lv() + 1;
   playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
   tower.requestAllianceHelp();
-  playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();  // its upgrade runs from the start
+  // The market's upgrade runs from the start.
+  playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();
   module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");
   step(0.2);

@@ -53,7 +53,8 @@ TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
   const std::string before = text("Text_progress");
   tap("Button_add");
   step(1);
-  EXPECT_EQ(text("Text_progress"), before);  // it doesn't change before the result is shown
+  // The progress doesn't change before the result is shown.
+  EXPECT_EQ(text("Text_progress"), before);
   tap("Top_Size_Button_stop");
   step(1);
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);

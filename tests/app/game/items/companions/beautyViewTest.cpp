@@ -370,7 +370,7 @@ TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
     }
 }
 
-// The first two come at the same level of the castle.
+// The first two companions come at the same level of the castle.
 TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   for (int id : {1, 2}) module<beautyCtrl>().getBeautyMgr().getBeauty(id).isKnown(false);
   VornDOfferPopUpWindows();

@@ -51,7 +51,8 @@ TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
     begin({.edition = edition});
     const Table heroes = records("heroes")["heroes"].table();
     for (const Table::Entry& hero : heroes.copy())
-      if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});  // already serves there
+      // This hero already serves there.
+      if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});
     open("wargemPalaceAppointHallView");
     step(0.5);
     tap(*node("CCS_rewardHeroItem_2").find("Button_item"));

@@ -549,7 +549,7 @@ TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
                                          {"arenaShopView", "Button_refresh", false}}) {
     begin();
     visit(screen);
-    press(button);  // the first one is free
+    press(button);  // the first purchase or refresh is free
     if (isAsked) {
       press("Button_yes");
       press(button);
@@ -777,7 +777,7 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   tap(beside("1-Hour Speed-Up", "Button_buy"));
   EXPECT_TRUE(reads("You don't have enough arena coins."));
 
-  press("Button_refresh");  // the first one is free
+  press("Button_refresh");  // the first refresh is free
   step(1);
   EXPECT_TRUE(reads("Refreshes left today: 4"));
   const double gold = playerGoods::count(gIDDef::GOLD);
