@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // the pause after each action, in seconds
 constexpr std::size_t kMostTaps = 200;                    // per screen or pop-up
-constexpr unsigned kSecondsForPage = 600;  // seconds of CPU time, after which a page hangs
+constexpr unsigned kSecondsForPage = 600;  // CPU time; a slower page counts as hanging
 constexpr unsigned kSeed = 1;
 
 struct Place {

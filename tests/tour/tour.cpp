@@ -29,7 +29,7 @@ namespace {
 constexpr double kSecondsToRest = 1;  // so that everything has faded or flown in
 constexpr double kSecondsToSeeMoves = 0.2;
 constexpr std::size_t kMostTaps = 200;       // per screen
-constexpr unsigned kSecondsForScreen = 120;  // seconds of CPU time, after which a screen hangs
+constexpr unsigned kSecondsForScreen = 120;  // CPU time; a slower screen counts as hanging
 constexpr unsigned kSecondsForHome = 600;
 constexpr double kHeightToWatch = 1136;
 constexpr double kHeightBetween = 1050;  // the height of larger tablets

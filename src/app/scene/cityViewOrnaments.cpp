@@ -26,7 +26,7 @@ namespace {
 
 using Slot = cityBuilding::Slot;
 
-constexpr double kAside = 46;  // how far ornaments are beside the building's own badge
+constexpr double kAside = 46;  // from the building's own badge to an ornament beside it
 // Where ornaments are on the castle: no neighbour's bar covers this place.
 constexpr Point kOverTower{-130, -120};
 

@@ -159,7 +159,7 @@ const Tab& gamePlayTab() {
          }
          for (const AtLogin* feature : FeatureEntry<AtLogin>::all())
            c.call(featureTab(*feature), "feature");
-         g_fgMgr::step();  // opens windows that have waited during the login
+         g_fgMgr::step();  // opens windows that waited during the login
          c.call(greetingTab(), "greeting");
          c.start("day1");
        }},

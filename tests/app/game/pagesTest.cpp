@@ -1,4 +1,4 @@
-// Lists that are loaded in pages: a page that was refused or lost can be pulled for again.
+// Lists that are loaded in pages: pulling the list requests a refused or lost page again.
 #include "app/constdef/errDef.h"
 #include "app/state/base/records.h"
 #include "clientTest.h"

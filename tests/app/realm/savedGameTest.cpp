@@ -280,8 +280,8 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
   realmFile::damaged = told;
 }
 
-// Otherwise armies wouldn't come home, and the next season wouldn't begin, until the clock has
-// reached its old time again.
+// Otherwise armies wouldn't come home, and the next season wouldn't begin, until the clock reached
+// its old time again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // morning and evening mixed up
   auto passed = [last = 0.0]() mutable {

@@ -83,7 +83,7 @@ TEST(ModelFileTest, PosesItsJointsAtAnyFrame) {
   std::vector<Model::Palette> palettes;
   struct Case {
     double frame;
-    float x, y;  // of the corner that begins at 10, 0
+    float x, y;  // where the corner is that begins at 10, 0
   };
   for (const Case& c : {Case{0, 10, 20}, {15, 0, 45}, {30, -10, 50}, {99, -10, 50}}) {
     model->pose(c.frame, palettes);

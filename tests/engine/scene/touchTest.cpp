@@ -139,7 +139,7 @@ TEST_F(TouchTest, ANodeHasOneHandlerAndOneFinger) {
   a->touchHandler()(Touch{TouchPhase::Ended});  // a tap simulated by code
   EXPECT_EQ(took(), "click click ");
   press({50, 50}, 0);
-  press({60, 50}, 1);  // this tap doesn't reach the nodes below either
+  press({60, 50}, 1);  // the second finger doesn't reach the node below either
   release({60, 50}, 1);
   release({50, 50}, 0);
   EXPECT_EQ(took(), "click ");

@@ -39,7 +39,7 @@ struct PlainContext {
   PlainMachine& m;
   const PlainTab* tab;
   PlainContext* p;   // the parent, while attached
-  PlainContext* pp;  // its creator
+  PlainContext* pp;  // the context that started this one
   std::string name;
   std::map<std::string, int> v;
   std::vector<int> outputs;

@@ -38,7 +38,7 @@ constexpr double kLowScale = 0.75, kLowOffset = 30;  // the hint of the empty li
 constexpr double kScrollTime = 0.1;
 constexpr double kHonorNameWidth = 215;  // the room between the level and the frame
 constexpr double kHiddenTitleWidth = 151;
-constexpr Size kHiddenBox{42, 66};  // added to the size of the title to get the touch area
+constexpr Size kHiddenBox{42, 66};  // the touch area, without the width of the title
 
 struct Page {
   int giftType;

@@ -57,7 +57,7 @@ class allianceWarehouseLogView : public touchBaseView {
           .loadTaxRecordList(nextIndex, kPage)
           .then(own([this](const Answer& answer) {
             if (answer.isDone()) return;
-            rows_->show(memberListData.size(), true);  // the player can pull for the page again
+            rows_->show(memberListData.size(), true);  // pulling the list requests the page again
             VornDCloseLoading(list_.get());
           }));
     };

@@ -78,7 +78,7 @@ void allianceScienceBtn::updateView() {
   need_->setText(thousandsText(cost_));
   setChildText(node(), "Text_point", thousandsText(amount(tier.points)));
   setChildText(node(), "Text_honor", thousandsText(honor_));
-  setChildText(node(), "Text_score", thousandsText(honor_));  // as much as the honour
+  setChildText(node(), "Text_score", thousandsText(honor_));  // equals the honour
   btnStateChange(rid != 0);
   updateAdd();
 }

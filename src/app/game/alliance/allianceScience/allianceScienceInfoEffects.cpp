@@ -126,7 +126,7 @@ void allianceScienceInfoView::runProgress() {
     return;
   }
   constexpr Color kDark{0, 0, 0}, kBright{204, 204, 204}, kWarm{85, 30, 0};
-  constexpr double kHeight = 27, kMiddle = 199;  // the light on the whole bar
+  constexpr double kHeight = 27, kMiddle = 199;  // the bar's height, and the middle of its glow
   constexpr double kRun = 0.15;                  // seconds
   auto bar = cellChild<commonProgressBar>(node(), "CCS_commonProgressBar_point");
   const double width = bar->getProgress() / 100 * bar->node().at("LoadingBar_progress").width();

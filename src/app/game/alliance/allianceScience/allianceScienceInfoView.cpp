@@ -213,7 +213,7 @@ void allianceScienceInfoView::showCosts() {
   };
   setChildText(node(), "Text_point", amount(gAScienceLv::JUNIOR_SCI_POINT));
   setChildText(node(), "Text_honor", amount(gAScienceLv::JUNIOR_HONOR));
-  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));  // as much as the honour
+  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));  // equals the honour
 
   const ResourceCost resource = resourceCost(tableScienceData);
   Text& cost = node().at<Text>("Text_num");

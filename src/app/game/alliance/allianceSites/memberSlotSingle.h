@@ -61,7 +61,7 @@ class memberSlotSingle : public basePanel {
   // Sets a label of the row itself, not of the unfolded troops.
   void showText(const char* label, const std::string& text);
   bool isBuilding() const;
-  Table listOf(const char* lists) const;  // `lists` is "heros" or "pets" of the member
+  Table listOf(const char* lists) const;  // `lists` is "heros" or "pets"
   double soldiers() const;
   double captainArea() const { return isCaptain_ ? look_.captainArea : 0; }
   void dispatch(int dispatchType, int instanceType, std::optional<double> maxCount,

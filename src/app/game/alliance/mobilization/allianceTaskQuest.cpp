@@ -216,7 +216,7 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
 }
 
 // Shows the page for the current phase and the player's present part in it. What the previous phase
-// has shown is hidden first.
+// showed is hidden first.
 void allianceTaskQuest::showPhase() {
   for (Node* hidden : {join_.get(), clock_.get(), more_.get(), static_cast<Node*>(time_.get())})
     hidden->setVisible(false);

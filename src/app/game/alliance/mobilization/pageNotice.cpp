@@ -52,7 +52,7 @@ void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
     if (!hasMore_) return;
     turnWheel(true);
     ask().then(own([this](const Answer& answer) {
-      if (!answer.isDone()) answered(true);  // the player can pull for the page again
+      if (!answer.isDone()) answered(true);  // pulling the list requests the page again
     }));
   });
 }

@@ -132,8 +132,7 @@ void hideAllChildren(Node* parent) {
 
 }  // namespace
 
-// Shows a colour behind the soldier. Every two levels have a colour of their own, which is rarer
-// for higher levels.
+// Shows a colour behind the soldier, which changes every two levels and is rarer at higher levels.
 void zym_soldiersCampView::initSpecialEffect() {
   Node& effect = node().at("special_effect");
   effect.setZ(-5);

@@ -30,8 +30,8 @@ class buildCreateInfoPanel : public touchBaseView {
 
   // Whether the panel was opened from the build list.
   void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }
-  // After the panel has closed, the city shows the building at `index` if `isSkip` is set, and
-  // otherwise returns to its previous place.
+  // With `isSkip`, the city stays at the building of `setBuildIndex` when the panel closes.
+  // Otherwise it returns to its previous place.
   void setSkip(bool isSkip) { isSkip_ = isSkip; }
   void setBuildIndex(const Value& index) { curBuildIndex_ = index; }
 

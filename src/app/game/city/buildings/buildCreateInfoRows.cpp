@@ -288,7 +288,7 @@ void buildCreateInfoPanel::goToBuilding(BuildingId bid) {
   if (!target.canBeUpgraded) {
     isSkip_ = false;
     const bool hasPlace = target.entity || module<cityBuildMgr>().hasUnUsedSlots(bid);
-    // Keeps the panel alive until the end, because the camera may only move after the panel was
+    // Keeps the panel alive until the end, because the camera may only move after the panel has
     // closed.
     const Ref<Node> kept(&node());
     VornDRemoveAllPrePanelFromManager(this);

@@ -42,8 +42,8 @@ VIEW_SAMPLE(buildTipButton, [] { return Args{}; });
 namespace {
 
 constexpr double kNameWidth = 100, kBgPadX = 10, kBgPadY = 5;
-constexpr double kMiddleLift = 5;      // raises the gold price above the icon
-constexpr double kPyramidScale = 0.9;  // the scale of the pyramid's icon
+constexpr double kMiddleLift = 5;  // raises the gold price above the icon
+constexpr double kPyramidScale = 0.9;
 constexpr double kBoostSeconds = 86400;
 constexpr double kHaloTurn = 3;  // seconds for a full turn
 constexpr int kPyramidCastleLv = 8;

@@ -113,7 +113,7 @@ void dailyAwardItem::jump(const Table& way) {
     VornDSendMessage(
         "MESSAGE_MAINSCEN_ONSHOW",
         {{"viewType", VIEW_TYPE_CITY}, {"otherData", Table{{"force", true}, {"jumpData", way}}}});
-    if (way.has("bid")) return;  // the city moves to the building without further code
+    if (way.has("bid")) return;  // `jumpData` already leads the city to the building
   }
   taskDetailRead::doTaskJump({}, way);
 }

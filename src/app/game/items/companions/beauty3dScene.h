@@ -67,7 +67,7 @@ class beauty3dScene : public View {
   Ref<ModelNode> sprite3d_;
   std::string modelName_, modelPath_;
   Table modelCfg_;
-  std::vector<MeshStates> states_;  // the states of the model's meshes
+  std::vector<MeshStates> states_;
   bool hasMatMV_ = false;
   Matrix4 matMV_;
   Ref<RenderTexture> renderTexture_;

@@ -74,7 +74,7 @@ void playerSearchView::ask(int from) {
       .searchLordInKingdomReq(key_, from, lordSearchType::PIGEON)
       .then(own([this, from](const Answer& answer) {
         if (answer.isDone() || from != from_) return;
-        nextIndex_ = from;  // the player can pull the list to request the page again
+        nextIndex_ = from;  // pulling the list requests the page again
         rows_->show(int(players_.size()), true);
         VornDCloseLoading(list_.get());
       }));

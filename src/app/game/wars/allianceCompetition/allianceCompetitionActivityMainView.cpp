@@ -28,7 +28,7 @@ class allianceCompetitionActivityMainView : public basePanelEx {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // Only now opens the screens that open by themselves, so that they lie above this screen.
+  // Screens that open by themselves wait until now, so that they lie above this one.
   void endShow() override {
     if (!std::exchange(hasOpened_, true)) firstOpenAni();
   }

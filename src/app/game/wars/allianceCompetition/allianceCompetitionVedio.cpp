@@ -395,7 +395,7 @@ void allianceCompetitionVedio::replay() {
   }
 }
 
-// The battle then reports again which members have fallen before that round.
+// The battle then reports again which members fell before that round.
 void allianceCompetitionVedio::skipTo(int round) {
   const Ref<battlePlayController> playing = controller();
   if (!playing) return;

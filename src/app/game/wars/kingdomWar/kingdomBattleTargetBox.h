@@ -8,8 +8,8 @@ struct StageChest : Record {
   RECORD(StageChest)
   FIELD(double, goal)                    // points that the stage needs
   FIELD(std::optional<double>, curGoal)  // points reached so far
-  FIELD(bool, alliance)                  // of the alliance, not the player
-  FIELD(int, index)                      // of the stage, from 1
+  FIELD(bool, alliance)                  // the chest is the alliance's, not the player's
+  FIELD(int, index)                      // the stage's number, from 1
   FIELD(int, isReceived)                 // gPersonReceiveStatus or gAllianceReceiveStatus
   FIELD(Table, data)                     // {needscore, reward}
 };

@@ -184,7 +184,7 @@ TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   EXPECT_TRUE(progress.starts_with("0/")) << progress;
   open("allianceTaskView");
   EXPECT_FALSE(isShown("btn_rank"));
-  VornDSendMessage("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");  // is sent every hour, when others score
+  VornDSendMessage("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");  // sent every hour, when others score
   EXPECT_EQ(text("text_percent"), progress);
   mobilization().setState(ACTIVITY_CALCULATE);
   step(0.2);  // the new state closes the view

@@ -205,9 +205,8 @@ TEST_F(BuildInfoPanelTest, TheLevelsOfABuildingAreDescribedBeforeItHasAny) {
 }
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
-  for (int bid :
-       // The workshop is working, the embassy is idle.
-       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {
+  // The workshop is working, the embassy is idle.
+  for (int bid : {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {
     openInfo(bid, BUILD_TYPE::INNER);
     EXPECT_FALSE(isShown("Button_cancel")) << bid;
   }

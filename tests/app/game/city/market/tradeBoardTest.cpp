@@ -293,7 +293,7 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
     open("tradeBoardView");
     step(0.5);
     write("10 Stamina", "1250");
-    write("Common War Badge", "1400");  // a bid that is prepared for when another player bids more
+    write("Common War Badge", "1400");  // prepared for the moment when another player bids more
     static_cast<TextField&>(beside("3-Hour Speed-Up", "TextField_price")).openKeyboard();
     Keyboard::get().field()->insert("70");
     module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // arrives like another player's bid

@@ -98,7 +98,7 @@ TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
   EXPECT_FALSE(beside("Not open yet", "Button_study").isTouchEnabled());
 }
 
-// A category below the running research could neither be read nor tapped.
+// A category that the running research covers could neither be read nor tapped.
 TEST_F(ResearchTest, NoCategoryLiesUnderTheRunningResearch) {
   for (const char* edition : {"kest", "zym"})
     for (const double height : {853, 960, 1136}) {

@@ -261,7 +261,8 @@ TEST_F(TabMachineCases, PrivateClocksPauseAndRunAtTheirOwnSpeed) {
   EXPECT_NEAR(now(), 41, 0.1);
   auto at = [&](char letter, int count) { return timeOf(std::string(count, letter)); };
   EXPECT_NEAR(at('C', 20), 10, 0.1);
-  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // two typings run side by side
+  // The case types these letters twice at the same time.
+  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));
   EXPECT_NEAR(at('B', 2), 4, 0.1);
   EXPECT_NEAR(at('B', 20), 13.75, 0.1);
   EXPECT_NEAR(at('A', 2), 2, 0.1);

@@ -339,7 +339,8 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   few.set("maxCount", 500);
   Table next = few.copy();
   next.set("toPoint", Table{{"x", 377}, {"y", 416}});
-  // The first hero has already set out. The second one now leads the new army from its other place.
+  // The first hero has already set out. The second one leads the new army already, in its other
+  // place.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
     begin();

@@ -385,9 +385,8 @@ void chatBottomView::openKeypad() {
   if (!module<chatCtrl>().canChat()) return void(VornDShowMsgTip(i18n("common_text_4604")));
   if (!chatDelegate_) return;
   field_->run(sequence({delay(kKeyboardDelay), own([this] {
-                          if (field_->isShown())
-                            // A hidden field means that the player has gone to another chat.
-                            showKeyPad();
+                          // A hidden field means that the player has gone to another chat.
+                          if (field_->isShown()) showKeyPad();
                         })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
