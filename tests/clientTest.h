@@ -54,7 +54,7 @@ class ClientTest : public testing::Test {
   // Returns the node that the player sees: from the topmost panel that has one of that name. Fails
   // the test if there is none.
   Node& node(std::string_view name);
-  // Returns the node of that name that belongs to a text, such as in the same row of a list.
+  // Returns the node of that name that belongs to a text, for example in the same row of a list.
   Node& beside(std::string_view text, std::string_view name);
   bool isShown(std::string_view name);
   // Returns the text of a label, or of a button or another node that holds a label.

@@ -198,7 +198,7 @@ void cityView::endBar(cityBuilding& building, const std::optional<Table>& return
   bar->removeFromParent();
   areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(returned);
-  // Closes the ring, because the building now offers more than it shows.
+  // Closes the ring, because the building now offers more than the ring shows.
   if (selected() == &building && isRingShown()) select(nullptr);
   if (!returned) showWorkDone(building);
 }

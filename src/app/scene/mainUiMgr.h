@@ -26,7 +26,7 @@ struct MainButton {
   int order = 0;  // the lowest comes first: at the start of the bottom row, at the top of a side
   const char* icon;
   const char* text;                 // a text key
-  const char* view = "";            // the screen that it opens
+  const char* view = "";            // the screen that the button opens
   const char* outsideView = "";     // the screen for players without an alliance
   void (*open)() = nullptr;         // used instead of both if a name isn't enough
   bool needsAlliance = false;       // only shown to members of an alliance

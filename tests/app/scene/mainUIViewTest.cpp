@@ -171,7 +171,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   EXPECT_EQ(point("alliance"), 0);
 }
 
-// The bag reports what was seen when it closes.
+// When the bag closes, it reports which items the player has seen.
 TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
     playerGoods::gain(501501, 1);

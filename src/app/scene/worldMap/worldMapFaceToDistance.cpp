@@ -1,5 +1,5 @@
 // An arrow at the edge of the screen that points to the player's city while the map shows another
-// part of the kingdom. A tap on it goes there.
+// part of the kingdom. A tap on the arrow moves the map to the city.
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
 // A map of the whole land that shows where resources lie in the kingdom, with a mark for each
-// field. A tap goes there.
+// field. A tap opens the world map at that place.
 #include <algorithm>
 #include <cmath>
 

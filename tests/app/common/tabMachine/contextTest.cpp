@@ -138,7 +138,7 @@ TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
   EXPECT_FALSE(machine->isRunning());
 }
 
-// What such a step calls has ended when the call returns, even in a long loop.
+// A flow that ends immediately has ended when the call returns, even in a long loop.
 TEST_F(ContextTest, ALongLoopGetsTheOutputsOfWhatItCalls) {
   constexpr int kMost = 20000;
   int sum = 0;

@@ -220,7 +220,7 @@ TEST_F(ChatDataParserTest, ARowBetweenDaysShowsADay) {
   ChatRecord line = wrapServerData(text("hi", {{"date", 86400 * 10}}));
   ChatRecord day = wrapDateData(line);
   EXPECT_TRUE(holds(day.date().text(), "1970-01-1")) << day.date().text();
-  // Wraps such a row again, whose date is already a text.
+  // Wraps the row again. Its date is already a text.
   EXPECT_FALSE(holds(wrapDateData(day).date().text(), "1970"));
 }
 

@@ -295,7 +295,7 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
 
   const KingdomMapCell& hall = map().kingdomMapCell;
-  const MarchQueue help = *hall.localQueueMgr.getQueue(613);  // an ally gathers an army for it, too
+  const MarchQueue help = *hall.localQueueMgr.getQueue(613);  // an ally's rally for the same place
   const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[2];
   ASSERT_TRUE(help.isTargetCapture());
   map().reqChangeBuildCaptain(ally.uid(), kAtWar.x, kAtWar.y);

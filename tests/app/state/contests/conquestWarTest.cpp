@@ -57,7 +57,7 @@ class ConquestWar : public ClientTest {
     if (map.getDispatchQueueCount() == before) return {};
     return map.getMapEventList()[map.getDispatchQueueCount()];
   }
-  // Returns the number of mails that report such a reward.
+  // Returns the number of mails that report the reward.
   static int told(std::string_view reward) {
     int count = 0;
     for (const Mail& mail : module<mailMgr>().getMails())

@@ -99,7 +99,7 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   for (const Member& ally : world.members(*world.alliance(world.own().minfo().aid())))
     ally.uinfo().totalFc(140000);
   gardens().placeRoseGarden(3741, {385, 413});
-  tick(600);  // they set out
+  tick(600);  // the allies set out
 
   // Sends everybody home from the other garden.
   marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());

@@ -19,7 +19,7 @@ std::string allianceLogText(const AllianceLogRecord& log);
 struct AllianceLogEntry : Record {
   RECORD(AllianceLogEntry)
   FIELD(AllianceLogRecord, log)
-  FIELD(std::string, time)  // the date above it; empty for none
+  FIELD(std::string, time)  // the date above the entry; empty for none
 };
 // All entries, the newest first.
 List<AllianceLogEntry> allianceLogEntries();

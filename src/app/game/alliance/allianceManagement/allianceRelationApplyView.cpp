@@ -1,5 +1,5 @@
-// Where officers choose the relation with another alliance. Without an alliance it explains the
-// colours of the relations.
+// Where officers choose the relation with another alliance. Opened without an alliance, the panel
+// explains the colours of the relations.
 #include <array>
 
 #include "app/common/dialogs/loading.h"

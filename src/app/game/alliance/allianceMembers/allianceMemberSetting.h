@@ -11,8 +11,8 @@ class allianceMemberSetting : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // {the member's record, whether they are in the player's alliance, their post if they are shown
-  // with it}
+  // {the member's record, whether they are in the player's alliance, the post of a member of
+  // another alliance}
   void initData(const Args& args) override;
 
  protected:

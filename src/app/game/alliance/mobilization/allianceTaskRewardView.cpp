@@ -29,7 +29,7 @@ namespace {
 
 constexpr double kPressedZoom = 1.4;
 constexpr double kItemY = 53, kItemWidth = 90;
-constexpr int kInRow = 4;  // more cells share the row's width
+constexpr int kInRow = 4;  // up to this many cells have their full size
 constexpr double kRankPitch = 100, kRankFirst = 145, kRankBegin = 100, kRankRoom = 450;
 constexpr double kRankWidth = 556, kStageWidth = 545;
 

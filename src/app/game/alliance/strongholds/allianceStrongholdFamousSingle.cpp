@@ -22,7 +22,7 @@ namespace {
 struct FamousCity : Record {
   RECORD(FamousCity)
   FIELD(int, id)
-  FIELD(long long, ownerAid)  // 0 when nobody holds it
+  FIELD(long long, ownerAid)  // 0 when nobody holds the city
   FIELD(std::string, allianceAbbr)
   FIELD(std::string, allianceName)
   FIELD(Table, specialRwd)  // {id, count}, or empty

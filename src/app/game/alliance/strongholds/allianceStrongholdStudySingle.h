@@ -9,8 +9,8 @@ struct StrongholdRecord : Record {
   FIELD(int, bid)
   FIELD(int, state)            // gNeutralBuildState
   FIELD(double, stateEndTime)  // server time
-  FIELD(long long, leagueID)   // the alliance that holds it
-  FIELD(bool, isAct)           // whether it has an effect
+  FIELD(long long, leagueID)   // the alliance that holds the stronghold
+  FIELD(bool, isAct)           // whether the stronghold has an effect
 };
 
 class allianceStrongholdStudySingle : public basePanelEx {

@@ -21,7 +21,7 @@ class chatContentView : public basePanel {
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
   // Slides the channel's notices in over the page.
   void openSysContentView(bool needSound = false);
-  bool closeSysContentView();  // returns false if they are closed already
+  bool closeSysContentView();  // returns false if the notices are closed already
   // Raises the list and the input bar, for example above the emoticons.
   void onOffsetUI(double offsetY, double duration = 0.25);
   void setOriScrollViewPos() { list_->setRestPlace(); }

@@ -85,7 +85,7 @@ void sendRedPacketNewView::wheelScrollBack(int index) {
   setBtnStatus();
 }
 
-// Removes the previous form, which then no longer reacts to answers.
+// Shows the form for the kind. Callbacks of the previous form no longer run.
 void sendRedPacketNewView::initView(int kind) {
   area_->inner().removeAllChildren();
   form_ = createView<redPacketForm>(std::string_view(formOf(kind)));

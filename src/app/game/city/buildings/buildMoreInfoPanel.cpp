@@ -202,7 +202,7 @@ void buildMoreInfoPanel::addScrollView(BuildingId bid, int blv, const Table& row
   }
   showTitle(*this, title);
   if (ordinary.isEmpty()) {
-    // If there are no levels at all, only the titles are shown.
+    // A building without ordinary levels shows only the titles until its war levels begin.
     const bool isWar = warHeight > 0;
     total = std::max(warHeight + kTitleRoom, view.height());
     table->setVisible(!isWar);

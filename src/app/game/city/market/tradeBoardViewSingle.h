@@ -26,7 +26,7 @@ class tradeBoardViewSingle : public basePanel {
   struct Draft {
     std::string amount;
     bool isBeingWritten = false;
-    bool isAboveOwn = false;  // while typing, the player already had the highest bid
+    bool isAboveOwn = false;  // the player already had the highest bid when typing
   };
   int shopID() const { return offer_.shopID(); }
   Draft draft() const;

@@ -36,7 +36,7 @@ class researchTree : public basePanel {
  protected:
   struct Icon {
     TechnologyId id;
-    Node* base;  // where the layout places it
+    Node* base;  // the technology's place in the layout
     Handle<researchTreeSingle> view;
   };
   // Reads the tree of that type, and finds the places of its technologies.

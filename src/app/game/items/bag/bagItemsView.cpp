@@ -353,8 +353,8 @@ void bagItemsView::placeCells(int openRow) {
   scroll_->scrollToBottom(0.5);
 }
 
-// Doesn't scroll while the player has the guide's item, because the guide expects the list at its
-// place.
+// Doesn't scroll while the player has the guide's item, because the guide expects that the list
+// hasn't been scrolled.
 void bagItemsView::scrollJumpToNew() {
   if (node().isVisible() && module<backpackCtrl>().getItemCount(look().guideItem) > 0) return;
   constexpr double kAbove = 12;

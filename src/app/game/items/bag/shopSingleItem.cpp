@@ -40,7 +40,7 @@ void shopSingleItem::ctor(const Args& params) {
   countdown_ = VornDCreateTimerLabel(*time_);
   countdown_->setTimeEndListener([this] {
     if (shopltCtrl::isShopItemValid(good_)) return timeOutUpdate();
-    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop no longer sells it
+    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop no longer sells the item
   });
   VornDCreatAnimation("shopSingleItem", &node());
 }

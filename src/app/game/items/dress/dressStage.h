@@ -9,7 +9,7 @@
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
-// Moves the first edition's city, behind a dress-up screen, back to the castle.
+// Moves the city behind a dress-up screen of the first edition back to the castle.
 void showCastleAgain();
 
 class dressStage : public Node {

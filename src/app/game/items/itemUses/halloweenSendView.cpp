@@ -60,7 +60,7 @@ class halloweenSendView : public playerSearchView {
     empty_->setVisible(true);
   }
 
-  // The item, and {cityLevelLimit}: the lowest castle level that it can hit.
+  // The item, and {cityLevelLimit}: the lowest castle level of players that can be chosen.
   void initData(const Args& data) override {
     item_ = data[0];
     otherCon_ = data[1].table();

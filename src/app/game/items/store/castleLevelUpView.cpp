@@ -57,8 +57,8 @@ const FeatureEntry<AtLogin> offer({[](Context&) {
     const int level = gGetCastleLv();
     if (std::exchange(known, level) >= level) return;
     if (!module<privilegeGiftCtrl>().getUpgradeLvAndRid()) return;
-    // An offer that still waits for another screen to close shows the gift of the level reached
-    // when it opens.
+    // An offer may already be waiting for another screen to close. When the offer opens, it shows
+    // the gift for the castle's level at that time.
     const auto isOffer = [](const fgPopWin& other) { return other.name == "castleLevelUpView"; };
     if (g_fgMgr::hasTabByCondition(isOffer)) return;
     g_fgMgr::add({.name = "castleLevelUpView", .createFunc = [] {

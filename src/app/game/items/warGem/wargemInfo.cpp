@@ -244,7 +244,7 @@ class wargemInfo : public touchBaseView {
   Request change_;
   std::vector<Cell> cells_;
   int index = 1;        // the chosen cell, from 1
-  int selectID = 0;     // the gem in it, 0 until one is chosen
+  int selectID = 0;     // the gem in that cell, 0 until one is chosen
   bool remove = false;  // the chosen gem is the one in the hole
 };
 

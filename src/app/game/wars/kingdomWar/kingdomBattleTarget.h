@@ -20,7 +20,7 @@ class kingdomBattleTarget : public basePanel {
     std::vector<Handle<kingdomBattleTargetBox>> chests = {};
     double score = 0;
     int rank = 0;
-    Table info = {};  // {receiveStatus} by stage, as text
+    Table info = {};  // {receiveStatus}, keyed by the stage as text
   };
 
   void initHalf(Half& half);

@@ -42,7 +42,7 @@ void showResult() {
 }
 
 const FeatureEntry<AtLogin> ways({[](Context& flow) {
-  showResult();  // shows a battle that ended while the player was away
+  showResult();  // the result of a battle that ended while the player was away
   flow.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
                    [wasThere = worldMapDefine::isInPyramid()](Context&, const Table&) mutable {
                      const bool isThere = worldMapDefine::isInPyramid();

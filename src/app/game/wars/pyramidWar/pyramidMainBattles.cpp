@@ -1,4 +1,4 @@
-// The main screen's part for opponents and battles.
+// The part of the pyramid war's main screen for opponents and battles.
 #include <algorithm>
 #include <cmath>
 

@@ -1,4 +1,4 @@
-// What the main screen's buttons do.
+// What the buttons of the pyramid war's main screen do.
 #include "app/common/device/coreHooks.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/loading.h"

@@ -1,4 +1,4 @@
-// The main screen's part for the post-season.
+// The part of the pyramid war's main screen for the post-season.
 #include <algorithm>
 
 #include "app/common/effects/grayNodes.h"

@@ -1,4 +1,4 @@
-// The main screen in each of its states.
+// Samples of the pyramid war's main screen, one for each of its states.
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"

@@ -1,5 +1,5 @@
-// The main screen's part for the player's alliance: its slots, its teams, and what they are waiting
-// for.
+// The part of the pyramid war's main screen for the player's alliance: its slots, its teams, and
+// what they are waiting for.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

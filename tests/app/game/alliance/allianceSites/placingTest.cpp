@@ -66,7 +66,7 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
 
   clock_.step(700);  // allies set out
   step(2);
-  clock_.step(86400);  // they are home again long before the player returns
+  clock_.step(86400);  // the allies are home again long before the player returns
   step(2);
   EXPECT_GT(farm().getBuildValueInfo().current, 50000);
 }

@@ -123,7 +123,7 @@ TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept)
     step(1);
     territory.reqAllianceGetTerritoryIncome();
     territory.placeAllianceBuilding(gAllianceBuilding::PALACE, kPlace);
-    setGuards(kPlace, 40000);  // they build it in 10,000 seconds
+    setGuards(kPlace, 40000);  // the guards build the palace in 10,000 seconds
     clock_.step(8 * 3600);
     if (haveGoneHome) setGuards(kPlace, 0);
     step(1.1);

@@ -500,7 +500,7 @@ TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   EXPECT_TRUE(reads("Your troops take part in this already."));
 }
 
-// If such an entry opened, it would show armies that march home as arriving.
+// If a finished rally opened, it would show armies that march home as arriving.
 TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
   for (const bool isOver : {false, true})
     for (const char* lord : {"[HBL] Der Müller", "[KZR] La Condesa"}) {

@@ -286,7 +286,7 @@ TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
   tap("Button_studyingNow");
   ASSERT_TRUE(reads("Finish this research now?"));
   research().research(22003, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
-  forget();  // a recorded message holds the card
+  forget();  // otherwise a recorded message keeps the card alive
   step(0.5);
   EXPECT_FALSE(reads("Finish this research now?"));
 }

@@ -1,4 +1,4 @@
-// The companions' home, used as a player does: coffee and talk, presents, favours, outfits.
+// The companions' home, used as a player would use it: coffee and talk, presents, favours, outfits.
 #include <algorithm>
 
 #include "app/common/device/settings.h"

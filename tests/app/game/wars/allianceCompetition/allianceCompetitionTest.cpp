@@ -207,7 +207,7 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
   const Point at = down.toWorld({down.width() / 2, down.height() / 2});
   tapAt(at);
   step(0.2);
-  tapAt(at);  // a quick second tap doesn't undo it
+  tapAt(at);  // a quick second tap doesn't undo the first one
   EXPECT_EQ(order(gACWarBranchType::MID), before) << "not sent yet";
   tap("Button_bot");
   step(1);

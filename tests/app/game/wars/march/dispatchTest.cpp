@@ -329,7 +329,7 @@ TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
   EXPECT_EQ(marches(), out + 1);
   EXPECT_TRUE(reads("wait a moment"));
   replies({});
-  tap("Button_march");  // other heroes lead it now
+  tap("Button_march");  // other heroes lead the new army
   step(0.1);
   EXPECT_EQ(marches(), out + 2);
 }

@@ -68,7 +68,7 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   begin();
   replies({});
   openBefore(605);
-  clock_.step(10);  // the view still offers it
+  clock_.step(10);  // the view still offers to cheer
   tap("Button_Cheer_Red");
   step(0.1);
   EXPECT_FALSE(reads("Your cheer was heard!"));

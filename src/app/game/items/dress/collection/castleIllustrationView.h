@@ -34,7 +34,6 @@ class castleIllustrationView : public basePanel {
   };
   virtual Grid grid() const;
   virtual void grayCard(Node& card, bool isGray);
-  // The castles whose points count.
   virtual std::vector<int> countedForPoints(const std::vector<int>& owned) { return owned; }
 
  private:
