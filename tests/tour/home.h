@@ -5,6 +5,6 @@
 #include <string>
 #include <vector>
 
-// Logs in, taps all of them and reports where they lead, see doors.h. Returns the errors in the
-// log.
+// Logs in, taps all these places and reports where they lead, see doors.h. Returns the errors in
+// the log.
 std::vector<std::string> tapHome(const std::string& edition);

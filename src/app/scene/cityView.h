@@ -22,7 +22,7 @@ class cityView : public sceneView {
   void onEnterOther() override;
   void onExitOther() override;
 
-  // ---- buildings; null when the city has none such
+  // ---- buildings; null when the city has no such building
   cityBuilding* getBuildingByBuildId(BuildingId bid, PlotId iid = {}) const;
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* selected() const { return selected_.get(); }

@@ -121,7 +121,7 @@ void cityView::hearMarks() {
       if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer()))
         refreshMarks(*building);
     });
-  // Otherwise the badge would stay, and ask for the same help again.
+  // Removes outdated badges for help: a tap would ask for the same help again.
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
                   [this](const Table&) { refreshMarks(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {

@@ -42,7 +42,7 @@ class mainUiMgr : public engineContext {
   static const MainButton* button(std::string_view key);  // null when there is none
   static bool isShown(std::string_view key);
   static bool isUnlocked(std::string_view key);
-  // Why it is locked; empty when it isn't.
+  // Why the button is locked; empty when it isn't.
   static std::string lockTip(std::string_view key);
   const char* className() const override { return "mainUiMgr"; }
 

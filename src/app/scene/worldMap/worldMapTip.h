@@ -13,7 +13,7 @@ class worldMapTip : public View {
   void showMarch(const MarchQueue& march, bool isHideMenu);
   void hide();
   bool isShown() const { return node().isVisible(); }
-  // False also while its place is beyond the side of the screen.
+  // Also returns false while the card's place is beyond the side of the screen.
   bool isInView() const { return isShown() && card_->isVisible(); }
 
   // How far above its place the card is, and how far below it the buttons are, in points of the

@@ -336,7 +336,7 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   handlers.onMenuClick(OpCopy, text);
   EXPECT_EQ(phone.calls.back().arguments[1], text.content());
 
-  // Nor does it send what the blocked player said before, when the chat starts again.
+  // When the chat starts again, the server also leaves out what the blocked player said before.
   store().reset();
   module<chatDataModuleAPI>().begin();
   step(0.1);

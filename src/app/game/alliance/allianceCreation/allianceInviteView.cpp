@@ -71,8 +71,8 @@ void allianceInviteView::endShow() {
 
 // ---- the list
 
-// The first page is requested until it arrives. If a later page fails, the player can pull for it
-// again.
+// The first page is requested until it arrives. If a later page fails, pulling the list
+// requests it again.
 void allianceInviteView::ask(int page) {
   nextIndex_ = page;
   VornDShowLoading(list_.get());

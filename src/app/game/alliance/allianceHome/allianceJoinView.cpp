@@ -147,7 +147,7 @@ void allianceJoinView::updataView() {
 }
 
 // Requests the page after the current entries. The first page is requested until it arrives; if a
-// later one fails, the player can pull for it again.
+// later page fails, pulling the list requests it again.
 void allianceJoinView::askForPage() {
   auto ask = [this, page = ++asked_] {
     if (page != asked_) return Request();

@@ -13,7 +13,7 @@ class allianceSettingIcon : public basePanel {
   void ctor(const Args& params) override;
   // {gAPermission, the member's record, whether the button belongs to the first group}
   void initData(const Args& args) override;
-  // Makes it the button that gives the member a post in a famous city.
+  // Makes this the button that gives the member a post in a famous city.
   void initFamousCityData(PlayerId uid, const std::string& nickName);
 
   // Whether the player may take the place of a leader who has been away for a long time.

@@ -26,7 +26,7 @@ List<OfficerPost> officerPosts(AllianceId aid);
 // others.
 std::string notice();
 bool mayInvite();
-// Shows those of Button_invite, Button_rankInfo and Button_help that the player can use. Without
+// Of Button_invite, Button_rankInfo and Button_help, shows those that the player can use. Without
 // Button_invite, Button_rankInfo moves to the middle; `rankInfoX` is its position in the layout.
 void showBottomButtons(const Node& bar, double rankInfoX);
 

@@ -278,8 +278,8 @@ Tab arenaView::tabPage(const Value& index) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
              if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
-             // The player can pull for the same page again. The first page is requested until it
-             // arrives.
+             // Pulling the list requests the same page again. The first page is requested until
+             // it arrives.
              layout_->setReqState(gScrollingReqState::normal);
              layout_->refreshTip();
              if (index.isNothing()) c.call(g_t::delay(kAgainSeconds), "s0");

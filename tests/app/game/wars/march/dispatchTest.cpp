@@ -28,8 +28,8 @@
 
 class DispatchTest : public ClientTest {
  protected:
-  // The target of such an order: an ally's city, a building that the alliance guards, or an enemy's
-  // city.
+  // Returns a target for the order: an ally's city, a building that the alliance guards, or an
+  // enemy's city.
   static CityTile placeFor(int dispatchType) {
     if (dispatchType == worldMapDefine::worldMapTipButtonType_shibingYuabzhu) return {409, 436};
     return dispatchType == worldMapDefine::worldMapTipButtonType_xiefang ? CityTile{396, 410}
