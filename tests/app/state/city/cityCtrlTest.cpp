@@ -324,7 +324,7 @@ TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
   listen("MESSAGE_ARMY_TRAIN_IMM_BACK");
   army.trainArmyReq(BUILDID::RANGE, 601, 10, OPERATE_MODE::IMMEDIATELY);
   EXPECT_EQ(reply("MESSAGE_ARMY_TRAIN_IMM_BACK")["bid"].num(), BUILDID::RANGE);
-  tick(3600);  // the training that was already running
+  tick(3600);  // ends the training that was already running
   EXPECT_EQ(army.getArmyCount(406, gArmyOpType::normal), before + 400);
 
   army.promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);

@@ -1,5 +1,4 @@
-// The tree of the war academy, with lines from the requirements of each technology to the
-// technology.
+// The tree of the war academy. Lines lead to each technology from those that it requires.
 #pragma once
 
 #include "app/game/city/research/researchTree.h"

@@ -68,7 +68,7 @@ class pyramidBattleMainView : public basePanel {
   void showPage(bool isCentred);
   void placeSignUpOfPage();
 
-  // ---- the alliance's teams (pyramidMainTeams.cpp)
+  // ---- the player's teams (pyramidMainTeams.cpp)
   struct AllianceTeam {
     int teamState = 0;  // gRegularSeasonTeamState
     double time = 0;    // seconds until its battle begins or ends

@@ -1,4 +1,4 @@
-// Who meets whom in this round.
+// All matches of the pyramid war's present round.
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
