@@ -40,8 +40,10 @@ void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Val
 }
 
 void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes) {
+  const realmWorld& world = module<realmWorld>();
+  // Not the player's name: somebody else may have led the rally.
   givePrizes(Table{{"key", "common_text_3218"},
-                   {"name", module<realmWorld>().own().uinfo().nickName()},
+                   {"name", world.alliance(world.own().minfo().aid())->property().name()},
                    {"build", place}},
              prizes,
              Table{{"key", "common_text_1000"},
