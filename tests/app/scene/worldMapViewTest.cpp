@@ -847,13 +847,14 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
 
 // The screen says "Tap the place to go there."
 TEST_F(WorldMapInGameTest, ATreasureMapLeadsToItsPlace) {
-  for (const char* edition : {"kest", "zym"}) {
+  for (const auto& [edition, place] :
+       {std::pair{"kest", "Button_Go"}, {"zym", "Button_Go"}, {"zym", "icon_teasure"}}) {
     play({.edition = edition});
     open("treasureMapView");
     step(0.5);
-    tap("Button_Go");
+    tap(place);
     step(1);
-    EXPECT_EQ(text("Text_name"), "Lost Chest") << edition;
+    EXPECT_EQ(text("Text_name"), "Lost Chest") << edition << " " << place;
   }
 }
 

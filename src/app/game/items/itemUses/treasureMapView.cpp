@@ -57,6 +57,8 @@ class treasureMapView : public touchBaseView {
       move_->setTitle("");  // a label above the time has the button's caption
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
+      // The tip asks for a tap on the place, which the treasure marks.
+      bindClick(node().at("icon_teasure"), [this] { gotoWorldMap(); });
     }
     bindClick(*left_, [this] { turnLeft(); });
     bindClick(*right_, [this] { turnRight(); });
