@@ -3,7 +3,7 @@
 
 #include <string>
 
-// One line for each call, innermost first, without this call and the `skipped` ones around it.
+// One line for each call, innermost first, without this call and the `skipped` calls around it.
 // Where the function's name is unknown, the line has the binary's file name and the offset in it.
 std::string callTrace(int skipped = 0);
 

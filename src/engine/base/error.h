@@ -9,7 +9,7 @@
 #include "engine/base/callTrace.h"
 #include "engine/base/log.h"
 
-// What the client's own code throws.
+// An error that the client's own code throws.
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -38,7 +38,7 @@ struct Rect {
   bool intersects(const Rect& o) const {
     return x <= o.right() && o.x <= right() && y <= o.top() && o.y <= top();
   }
-  // The smallest rectangle around both; an empty one adds nothing.
+  // The smallest rectangle around this one and `o`; an empty rectangle adds nothing.
   Rect united(const Rect& o) const {
     if (width <= 0 && height <= 0) return o;
     if (o.width <= 0 && o.height <= 0) return *this;

@@ -10,16 +10,16 @@
 
 namespace keptTables {
 
-// From now on each change of the table is recorded, under a number below 2^31; 0 ends that. Tables
-// inside it aren't included.
+// Records each change of the table from now on, but not those of tables inside it. `id` is a number
+// below 2^31 that identifies the table; 0 ends the recording.
 void keep(const Table& table, std::uint32_t id);
-// 0 for a table that isn't kept.
+// The table's number; 0 for a table whose changes aren't recorded.
 std::uint32_t idOf(const Table& table);
-// The kept tables that have changed since the last call, each once.
+// The recorded tables that have changed since the last call, each once.
 std::vector<Table> takeChanged();
 // How many tables have changed since the last `takeChanged`.
 std::size_t countChanged();
-// Called before each change of a kept table, if set; used for checks.
+// Called before each change of a recorded table, if set; used for checks.
 extern void (*changing)(const Table& table);
 
 }  // namespace keptTables

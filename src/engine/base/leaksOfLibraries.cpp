@@ -11,8 +11,9 @@ extern "C" const char* __lsan_default_suppressions() {
          "leak:_dlerror_run\n";
 }
 
-// The check doesn't search thread-local variables: where a library was loaded late, it can mistake
-// their location and crash. It also omits the table of suppressed leaks at the end of a run.
+// Keeps the leak check from searching thread-local variables: where a library was loaded late, the
+// check can mistake their location and crash. Also leaves out the table of suppressed leaks that
+// the check would print at the end of a run.
 extern "C" const char* __lsan_default_options();
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
 

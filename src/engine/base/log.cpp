@@ -17,7 +17,7 @@ void writeLog(LogLevel level, std::string_view text) {
                                                   : "error: ";
   std::fprintf(level == LogLevel::Note ? stdout : stderr, "%s%.*s\n", word, int(text.size()),
                text.data());
-  std::fflush(stdout);  // notes stay in order with errors, also in a file
+  std::fflush(stdout);  // keeps notes in order with errors, even when both go to a file
 }
 
 void logNote(std::string_view text) { writeLog(LogLevel::Note, text); }

@@ -11,7 +11,7 @@ enum class LogLevel { Note, Warning, Error };
 void logNote(std::string_view text);
 void logWarning(std::string_view text);
 void logError(std::string_view text);
-// Whether notes are printed, which they aren't on phones. Warnings and errors always are.
+// Sets whether notes are printed; on phones they aren't. Warnings and errors always are.
 void printNotes(bool arePrinted);
 
 // Keeps the lines that are logged during its lifetime, for tests and the tour.

@@ -42,7 +42,7 @@ class NamePatterns {
     int number;
   };
   using Index = std::unordered_map<std::string_view, std::vector<Pattern>>;
-  Index byWord_;               // by a word that the name must contain
-  Index byStart_;              // by the start of such a word, if no whole word is required
-  std::vector<Pattern> open_;  // patterns with neither
+  Index byWord_;               // patterns that require a whole word, by that word
+  Index byStart_;              // patterns that only require the start of a word, by that start
+  std::vector<Pattern> open_;  // all other patterns
 };

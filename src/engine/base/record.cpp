@@ -10,7 +10,7 @@ bool fits(const Value& value, FieldKind kind) {
   switch (kind) {
     case FieldKind::Bool:
       return value.isBool();
-    case FieldKind::Number:  // also as text
+    case FieldKind::Number:  // a text that contains a number fits, too
       return value.isNumber() || value.num(0) == value.num(1);
     case FieldKind::Text:
       return value.isText() || value.isNumber();

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Sixty frames of 1/60 s must reach 1 s.
+// Allows for rounding errors: sixty frames of 1/60 s must reach 1 s.
 constexpr double kTolerance = 1e-6;
 
 constexpr int kGenerationBits = 32;
@@ -107,8 +107,8 @@ void Scheduler::fire(TimerId id) {
     guarded([&] { once(); });
     return;
   }
-  // All timers that run each frame get the same value, however long the client has been running:
-  // differences of `time_` would vary in their last digits.
+  // Timers that run each frame get the length of the frame as it is: the difference between two
+  // values of `time_` has rounding errors, which grow the longer the client runs.
   double elapsed = frameSeconds_;
   if (t->interval > 0) {
     elapsed = time_ - std::exchange(t->lastCall, time_);

@@ -69,10 +69,10 @@ class Scheduler : public Object {
   std::vector<Due> due_;
   std::uint64_t order_ = 0;
   double time_ = 0;
-  double frameSeconds_ = 0;  // of the step under way
+  double frameSeconds_ = 0;  // the length of the current step in seconds
   double timeScale_ = 1;
   int count_ = 0;
-  int dead_ = 0;  // queued, but cancelled
+  int dead_ = 0;  // cancelled timers that are still in the queue
   bool isPaused_ = false;
   bool isStepping_ = false;
 };

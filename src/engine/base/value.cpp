@@ -97,7 +97,7 @@ struct TableData {
   std::size_t removed = 0;
   int refs = 0;
   std::uint32_t keptId : 31 = 0;
-  std::uint32_t isNoted : 1 = 0;  // is in the list of changed tables
+  std::uint32_t isNoted : 1 = 0;  // whether the table is in the list of changed tables
 
   std::size_t slot(Key key) const {
     std::size_t mask = index.size() - 1, at = key.hash() & mask;
@@ -144,7 +144,7 @@ struct TableData {
     Value old = std::move(*value);  // freed last: its destructor may access this table
     auto* entry = reinterpret_cast<Table::Entry*>(reinterpret_cast<char*>(value) -
                                                   offsetof(Table::Entry, value));
-    entry->key = Key();  // its place in the index stays taken until the fields are packed
+    entry->key = Key();  // the key's place in the index stays taken until the fields are packed
     ++removed;
   }
 };
@@ -205,8 +205,8 @@ void Value::release() {
   }
 }
 
-// Only damaged data contains numbers that large. The result leaves a caller room to count on from
-// it.
+// Only damaged data contains larger numbers. The limits leave room for callers to add to the
+// result.
 int Value::integer(int fallback) const {
   constexpr int kRoom = 1000;
   const double n = num(fallback);
@@ -471,7 +471,8 @@ std::vector<Value> Table::values() && {
 Table Table::copy() const {
   Table t;
   t.data_->list = data_->list;
-  t.data_->fields.reserve(data_->fields.capacity());  // copies are often added to
+  // Room for the fields that callers often add to a copy.
+  t.data_->fields.reserve(data_->fields.capacity());
   t.data_->fields = data_->fields;
   t.data_->index = data_->index;
   t.data_->removed = data_->removed;
@@ -553,7 +554,7 @@ std::optional<double> parseNumber(std::string_view text) {
     number = double(whole);
   } else {
     if (text.empty() || !(text[0] == '.' || (text[0] >= '0' && text[0] <= '9'))) {
-      return std::nullopt;  // neither a second sign nor "inf"
+      return std::nullopt;  // such as a second sign, or "inf", which from_chars would accept
     }
     end = std::from_chars(text.data(), text.data() + text.size(), number);
   }

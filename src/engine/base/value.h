@@ -134,7 +134,7 @@ class Value {
   // A field when this is a table, else nothing.
   Value operator[](Key key) const;
 
-  // The same kind and content; tables, functions and objects only equal themselves.
+  // Whether kind and content are the same; tables, functions and objects only equal themselves.
   friend bool operator==(const Value& a, const Value& b) { return a.equals(b); }
   friend bool operator==(const Value& a, std::string_view b) { return a.isText() && a.view() == b; }
   friend bool operator==(const Value& a, const char* b) { return a == std::string_view(b); }
@@ -167,7 +167,7 @@ class Value {
   };
 };
 
-// Arguments of a call. One that was not given reads as nothing.
+// Arguments of a call. An argument that wasn't given reads as nothing.
 class Args : public std::vector<Value> {
  public:
   using std::vector<Value>::vector;
@@ -222,11 +222,11 @@ class Table {
   void clear();
 
   int size() const;   // number of elements in the list part
-  int count() const;  // all entries
+  int count() const;  // the number of all entries
   bool isEmpty() const { return count() == 0; }
   Table copy() const;              // shallow: inner tables are shared
   Table deepCopy() const;          // also copies inner tables, each only once
-  void merge(const Table& other);  // takes over the other's entries
+  void merge(const Table& other);  // takes over all entries of `other`
   bool hasSameContent(const Table& other) const;
   // Distinguishes this table from all others while it lives.
   const void* identity() const { return data_; }

@@ -97,7 +97,7 @@ namespace {
 constexpr int kRate = 44100;
 constexpr int kBuffer = 1024;                     // samples, about 23 ms
 constexpr int kChannels = 32;                     // sounds that can play together; more are dropped
-constexpr std::size_t kKeptBytes = 16 * 1048576;  // of unpacked sounds
+constexpr std::size_t kKeptBytes = 16 * 1048576;  // the most bytes of unpacked sounds that are kept
 constexpr double kBetweenTries = 30;              // seconds between attempts to open a device
 
 int milliseconds(double seconds) { return int(seconds * 1000); }
@@ -119,7 +119,8 @@ int noteGoneDevice(void*, SDL_Event* event) {
 void choosePhonesWays() {
   // On an iPhone the mute switch silences the game, and the player's own music keeps playing.
   SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "AVAudioSessionCategoryAmbient");
-  // Android's newer driver falls silent for good when headphones are connected or removed.
+  // Android gets the older driver: the newer one falls silent for good when headphones are
+  // connected or removed.
   if (Native::current().platform() == "android") SDL_SetHint(SDL_HINT_AUDIODRIVER, "openslES");
 }
 
@@ -154,7 +155,7 @@ class Speaker : public Audio {
     } else if (std::optional<SoundScore> score = soundByRules(name); !score) {
       noteMissing(name);
     } else if (openForMusic()) {
-      // Generating a minute of music takes longer than a frame.
+      // Generates the music in a thread: a minute of it takes longer than a frame.
       made_ = std::async(std::launch::async,
                          [score = std::move(*score)] { return ::play(score, true); });
     }
@@ -308,17 +309,17 @@ class Speaker : public Audio {
   std::string musicBytes_;  // must live while the music plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
   std::future<std::string> made_;  // the music that is being made
-  // Music that is no longer wanted: destroying the future of one that isn't ready would block the
-  // frame.
+  // Music that is no longer wanted, but still being made: destroying its future now would block the
+  // frame until the music is ready.
   std::vector<std::future<std::string>> replaced_;
   bool isMusicLooped_ = false;
-  bool isMusicWaiting_ = false;              // until a device can be opened
-  std::unordered_set<std::string> missing_;  // already logged
+  bool isMusicWaiting_ = false;              // the music begins once a device can be opened
+  std::unordered_set<std::string> missing_;  // sounds whose absence is already in the log
   SoundId channels_[kChannels] = {};
   int musicVolume_ = MIX_MAX_VOLUME;
   int effectsVolume_ = MIX_MAX_VOLUME;
   bool isOpen_ = false;
-  double nextTry_ = 0;  // to open the device again
+  double nextTry_ = 0;  // the time of the next attempt to open a device
   bool isSilenceTold_ = false;
 };
 

@@ -40,7 +40,7 @@ class Audio {
   void resumeMusic();
   bool isMusicPaused() const { return isMusicPaused_; }
 
-  // From 0 to 1; a volume that was never set (nothing) is full.
+  // `volume` is a number from 0 to 1; nothing, for a volume that was never set, means 1.
   void setMusicVolume(const Value& volume);
   void setEffectsVolume(const Value& volume);
 
@@ -48,12 +48,12 @@ class Audio {
   void update();
 
   static Audio& current();
-  // `null` restores the device's own.
+  // Replaces the device's sound; `nullptr` restores it.
   static void use(Audio* audio);
 
  protected:
   // Implemented by the device; by default there is silence.
-  virtual void step() {}  // with each frame
+  virtual void step() {}  // called in each frame
   // Returns false when the sound can't be heard.
   virtual bool begin(SoundId, const std::string& name, const SoundStyle&) { return false; }
   virtual void end(SoundId, double fadeOut) {}

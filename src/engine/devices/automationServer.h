@@ -1,7 +1,8 @@
 // Lets a test on the same machine look at the screen and press what is there. A request is a line,
 // its answer a line of JSON:
 //
-//   nodes            [{name, kind, text, box = [x, y, width, height]}], what has a name and shows
+//   nodes            the visible nodes that have a name:
+//                    [{name, kind, text, box = [x, y, width, height]}]
 //   tap Button_ok    whether there was such a node; the touch falls on its middle
 //
 // The server listens on the loopback address only, so that no other machine can reach it.

@@ -87,7 +87,7 @@ void addPart(SoundScore& score, const SoundScore::Instrument& instrument, std::s
 
 using Samples = std::vector<float>;
 
-// Adds the note to the samples. What goes beyond their end continues at the beginning.
+// Adds the note to the samples. The part of the note beyond their end continues at the beginning.
 void add(Samples& samples, const SoundScore::Note& note) {
   const SoundScore::Instrument& with = note.instrument;
   const auto begin = std::size_t(note.begin * kRate), held = std::size_t(note.length * kRate),
@@ -161,7 +161,7 @@ std::optional<SoundScore> soundByRules(std::string_view name) {
 }
 
 std::string play(const SoundScore& score, bool isLoop) {
-  constexpr double kRingsOn = 1.5;  // seconds
+  constexpr double kRingsOn = 1.5;  // seconds after the score's end in which its last notes ring on
   Samples samples(std::size_t((score.length + (isLoop ? 0 : kRingsOn)) * kRate) + 1);
   for (const SoundScore::Note& note : score.notes) add(samples, note);
   float most = 0;

@@ -11,9 +11,10 @@ struct SoundScore {
   struct Instrument {
     std::vector<double> overtones;  // the loudness of each, the fundamental first
     double stretch = 1;  // 1 is a string; bells and wood have their overtones further apart
-    double rise = 0.005, fall = 0.3;  // `begin` and `length` in seconds
-    double slide = 0;                 // change of pitch in octaves per second
-    double noise = 0;                 // loudness of the noise in the sound
+    // Seconds until a note is at its loudest, and then to a third of that loudness.
+    double rise = 0.005, fall = 0.3;
+    double slide = 0;  // change of pitch in octaves per second
+    double noise = 0;  // loudness of the noise in the sound
   };
   struct Note {
     Instrument instrument;
@@ -22,7 +23,7 @@ struct SoundScore {
   };
   std::vector<Note> notes;
   double length = 0;
-  double loudness = 1;  // of its loudest moment
+  double loudness = 1;  // the loudness of the loudest moment
 };
 
 // The score for a name like "music/Sound/city_click.mp3"; nothing when no rule knows it.

@@ -18,7 +18,7 @@ class VideoPlayer : public Node {
   void stop() { tell("stop"); }
   void onEvent(Fn<void(VideoEvent)> handler) { handler_ = std::move(handler); }
 
-  // The phone's own button that ends the film.
+  // Shows the phone's own button, which ends the film.
   void addSkipButton(const std::string& title, bool isRight = false);
   void removeSkipButton();
 

@@ -28,7 +28,8 @@ bool isWithin(Point p, Point a, Point b, Point c) {
   return cross(b - a, p - a) >= 0 && cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
 }
 
-// Whether the corner at `i` can be cut off: it points outwards and no other corner lies in it.
+// Whether the corner at `i` can be cut off as a triangle: the corner points outwards, and no other
+// corner lies in the triangle.
 bool isEar(const std::vector<Point>& corners, std::size_t i) {
   const std::size_t count = corners.size(), before = (i + count - 1) % count,
                     after = (i + 1) % count;
@@ -120,7 +121,7 @@ void DrawNode::polygon(const std::vector<Point>& corners, Color fill, double bor
   while (fill.a > 0 && left.size() > 3) {
     std::size_t ear = 0;
     while (ear < left.size() && !isEar(left, ear)) ++ear;
-    if (ear == left.size()) ear = 0;  // the outline crosses itself
+    if (ear == left.size()) ear = 0;  // only an outline that crosses itself has no ear
     const std::size_t count = left.size();
     triangle(left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count], fill, fill, fill);
     left.erase(left.begin() + long(ear));

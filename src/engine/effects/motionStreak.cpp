@@ -35,7 +35,7 @@ void MotionStreak::draw(Canvas& canvas) {
   if (!frame_ || trail_.size() < 2) return;
   canvas.setBlend(blend_);
   const Transform back = toParent().inverse();
-  std::vector<Vertex> edges;  // left and right of each spot
+  std::vector<Vertex> edges;  // points to the left and right of each spot
   for (std::size_t i = 0; i < trail_.size(); ++i) {
     const Point before = trail_[i > 0 ? i - 1 : 0].at;
     const Point after = trail_[std::min(i + 1, trail_.size() - 1)].at;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr int kMostTiles = 255;       // per side; vertex indices have 16 bits
-constexpr double kWidestCurl = 0.25;  // its radius, as a share of the page's width
+constexpr int kMostTiles = 255;       // tiles per side; vertex indices have 16 bits
+constexpr double kWidestCurl = 0.25;  // the curl's radius, as a share of the page's width
 constexpr double kMostSlant = M_PI / 4;
 
 constexpr char kVertex[] =

@@ -141,7 +141,7 @@ void ParticleSystem::step(double seconds) {
   const double duration = look_.duration < 0 && removesItself_ ? kEndlessEnd : look_.duration;
   if (duration >= 0 && elapsed_ >= duration) isEmitting_ = false;
   if (isEmitting_) {
-    // `total_` particles are born in the average lifetime of one.
+    // `total_` particles are born in a particle's average lifetime.
     owed_ += seconds * total_ / std::max(0.01, look_.life.value);
     for (; owed_ >= 1; owed_ -= 1)
       if (count() < total_) emit();

@@ -61,7 +61,7 @@ class ParticleSystem : public Node {
   };
   struct Particle {
     Point at, speed;
-    Point born;  // where the node was: on the stage, or in its parent
+    Point born;  // where the node was at the particle's birth: on the stage, or in its parent
     double age, life, startSize, endSize, turn, spin;
     int frame;
   };

@@ -54,13 +54,13 @@ class Canvas {
   // Four vertices a quad: lower left, lower right, upper right, upper left. Without a texture the
   // quads are plain colour. `count` counts vertices.
   virtual void quads(Texture* texture, const Vertex* vertices, int count) = 0;
-  // The same for opaque parts of a picture, which software devices draw faster.
+  // Like `quads`, for opaque parts of a picture, which software devices draw faster.
   virtual void opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
     quads(texture, vertices, count);
   }
   virtual void triangles(Texture* texture, const Vertex* vertices, int count) = 0;
 
-  // These apply to the rest of the node's own drawing.
+  // Blend, gray and program apply to the rest of the node's own drawing.
   virtual void setBlend(Blend blend) {}
   virtual void setGray(bool isGray) {}
   // Null: the canvas's own program.

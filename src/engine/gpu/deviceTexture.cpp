@@ -92,7 +92,8 @@ void DeviceTexture::update(int x, int y, int width, int height, const std::uint8
 }
 
 void DeviceTexture::create() {
-  // Must come before the texture is bound: the first call binds another one.
+  // Called before the texture is bound, because the first call of `isBlueFirst` binds another
+  // texture.
   const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
   int largest = 0, width = width_, height = height_;
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
@@ -126,7 +127,7 @@ DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
   Patch half{patch.x / 2, patch.y / 2, (patch.width + 1) / 2, (patch.height + 1) / 2, {}};
   for (int y = 0; y < half.height; ++y)
     for (int x = 0; x < half.width; ++x) {
-      std::uint32_t sums[4] = {2, 2, 2, 2};  // for rounding
+      std::uint32_t sums[4] = {2, 2, 2, 2};  // half of 4, so that the division below rounds
       for (int i : {0, 1, 2, 3}) {
         const int fromX = std::min(2 * x + i % 2, patch.width - 1);
         const int fromY = std::min(2 * y + i / 2, patch.height - 1);

@@ -13,8 +13,8 @@ class DeviceTexture : public Texture {
   // Like `fromPixels`, but with premultiplied pixels; for large pictures the premultiplication can
   // be done in a thread.
   static Ref<Texture> takePixels(int width, int height, Pixels premultiplied);
-  // The same, but `premultiplied` is called when the texture is first drawn, and again after the
-  // device was lost. An empty result leaves the texture clear.
+  // Like `takePixels`, but `premultiplied` is called when the texture is first drawn, and again
+  // after the device was lost. An empty result leaves the texture clear.
   static Ref<Texture> takePixelsLater(int width, int height, Fn<Pixels()> premultiplied);
   static void premultiply(std::vector<std::uint8_t>& rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
@@ -48,12 +48,14 @@ class DeviceTexture : public Texture {
   void create();
   void clear(int width, int height);
   void sample();
-  // Returns whether there were any patches.
+  // Passes the parts of the picture that have changed to the device. Returns false when there were
+  // none.
   bool uploadPatches();
 
   unsigned name_ = 0;
-  int device_ = 0;    // GlContext::lostCount() when `name_` was created
-  int halvings_ = 0;  // how often it was halved to fit the device; coordinates stay the same
+  int device_ = 0;  // GlContext::lostCount() when `name_` was created
+  // How often the picture was halved to fit the device; coordinates stay the same.
+  int halvings_ = 0;
   Fn<Pixels()> whole_;
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_, updated_;

@@ -14,7 +14,7 @@
 
 namespace {
 
-// In less than full precision software devices draw pictures six times slower.
+// Full precision, because software devices draw pictures six times slower with less.
 constexpr char kUniforms[] =
     "precision highp sampler2D;\n"
     "uniform mat4 uProjection, uModelView, uTransform;\n"

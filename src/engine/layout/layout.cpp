@@ -24,7 +24,7 @@ constexpr Size kDesignSize{640, 960};
 
 LayoutRules rules;
 
-// The file of each layout, by its name.
+// The file of each layout, by the layout's name.
 using FileIndex = std::map<std::string, std::string, std::less<>>;
 
 FileIndex findFiles() {
@@ -91,7 +91,7 @@ struct Library {
   explicit Library(FileIndex files) : files(std::move(files)) {}
   std::string folder = files::resourceFolder();
   FileIndex files;
-  std::unordered_map<std::string, Layout> layouts;  // by file
+  std::unordered_map<std::string, Layout> layouts;  // by the names of their files
   Table styles = json::readFileIfAny(kFolder + "/styles.json");
 };
 
@@ -187,7 +187,7 @@ class LayoutReader {
     if (own.isEmpty()) return nullptr;
     auto [key, place] = *own.begin();
     std::string name = key.text();
-    // The longer form, for names that are also keywords of the format.
+    // The longer form {"name": NAME, "at": PLACE}, for names that are also keywords of the format.
     if (name == "name") {
       name = place.text();
       place = own["at"];
@@ -196,7 +196,8 @@ class LayoutReader {
     line.known_.insert({key.text(), "at"});
     line.place_ = place;
 
-    bool isFixed = hasToken(name, "FNoChange");  // keeps its place, with everything inside
+    // The node and everything inside it are never mirrored.
+    bool isFixed = hasToken(name, "FNoChange");
     bool isFlipped = isMirrored_ && !isFixed && hasToken(name, "FLIP");
     bool wasMirrored = std::exchange(isMirrored_, isMirrored_ && !isFixed && !isFlipped);
     line.isMirrored_ = isMirrored_;

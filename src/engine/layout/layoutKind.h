@@ -48,7 +48,7 @@ class LayoutLine {
   Table own_, style_, kindStyle_;
   Value place_;
   std::string file_;
-  std::string path_;  // of names, from the root to the node
+  std::string path_;  // the names of the nodes from the root to this one, separated by "/"
   std::set<std::string, std::less<>> known_;
   bool isMirrored_ = false;
   bool isSizeTaken_ = false;

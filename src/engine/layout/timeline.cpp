@@ -11,7 +11,8 @@
 namespace {
 
 constexpr double kFramesPerSecond = 60;
-constexpr double kTolerance = 1e-4;  // sixty steps of a sixtieth must reach frame 60
+// Allows for rounding errors: sixty steps of 1/60 s must reach frame 60.
+constexpr double kTolerance = 1e-4;
 
 using Property = TimelineTrack::Property;
 

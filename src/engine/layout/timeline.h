@@ -39,7 +39,7 @@ class Timeline : public Motion {
   void hold(int frame);
   void pause() { isPlaying_ = false; }
   void resume() { isPlaying_ = true; }
-  // Ends; the nodes stay as they are.
+  // Ends the timeline; the nodes stay as they are.
   void stop();
   bool isPlaying() const { return isPlaying_; }
   double frame() const { return frame_; }
@@ -68,7 +68,7 @@ class Timeline : public Motion {
   struct Target {
     Weak<Node> node;
     LayoutSide side{};
-    double width = 0;  // of the parent, to mirror places in it
+    double width = 0;  // the parent's width, to mirror places in it
     const TimelineKey* step = nullptr;
   };
   int lastFrame() const;
@@ -91,8 +91,9 @@ class Timeline : public Motion {
   TimelineRange range_;
   double frame_ = 0;
   double told_ = 0;  // events up to this frame have been reported
-  int handle_ = 0;   // of the running action
-  int round_ = 0;    // counts changes of the playback, so that a handler may make one
+  int handle_ = 0;   // the handle of the running action
+  // Grows with each `play`, `hold` and `stop`, so that a call by a handler is noticed.
+  int round_ = 0;
   bool isPlaying_ = false;
   bool toldMissing_ = false;
 };

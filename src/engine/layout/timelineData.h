@@ -19,7 +19,7 @@ struct TimelineTrack {
   std::string node;
   Property property = Property::Place;
   Curve curve = nullptr;          // how values change between two keys
-  std::vector<TimelineKey> keys;  // by frame
+  std::vector<TimelineKey> keys;  // in the order of their frames
 
   // The value at a frame, interpolated between two keys.
   TimelineKey at(double frame) const;

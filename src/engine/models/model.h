@@ -21,7 +21,7 @@ class Model : public Object {
   static Ref<Model> read(std::string_view bytes, const std::string& folder, std::string& error);
 
   struct Part {
-    std::string name, picture;  // of the mesh; the picture's file
+    std::string name, picture;  // the mesh's name, and its picture's file
     Ref<Texture> texture;       // for a picture embedded in the file
     Mesh mesh;
     int skin = 0;
@@ -49,7 +49,7 @@ class Model : public Object {
   };
   using Rows = std::array<float, 12>;
   struct Joint {
-    int parent = -1;  // comes before it in the list
+    int parent = -1;  // the parent's index; parents come before their children
     Place rest;
   };
   enum class Moves { Position, Turn, Scale };
@@ -62,7 +62,8 @@ class Model : public Object {
   };
   struct Skin {
     std::vector<int> joints;
-    std::vector<Rows> toJoint;  // from the mesh to the joint at rest
+    // For each joint: from the mesh's space to that of the joint at rest.
+    std::vector<Rows> toJoint;
   };
   static Rows product(const Rows& outer, const Rows& inner);
   static Rows rows(const Place& place);

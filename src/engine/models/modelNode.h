@@ -14,9 +14,9 @@ class ModelMesh : public Object {
  public:
   explicit ModelMesh(Model::Part& part) : part_(part), texture_(part.texture) {}
   const std::string& name() const { return part_.name; }
-  // The file of its picture, "" without one.
+  // The file of the mesh's picture; "" when it has none.
   const std::string& picture() const { return part_.picture; }
-  // Read when it is first asked for, or drawn.
+  // The mesh's picture, which is read when it is first asked for or drawn.
   const Ref<Texture>& texture();
   void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
   // A mesh without a program isn't drawn.
@@ -24,7 +24,7 @@ class ModelMesh : public Object {
   const Ref<ProgramState>& program() const { return program_; }
   bool isVisible() const { return isVisible_; }
   void setVisible(bool isVisible) { isVisible_ = isVisible; }
-  // Whether nearer meshes hide it, and whether it hides what is behind it.
+  // Whether nearer meshes hide this one, and whether this one hides what is behind it.
   void setDepth(bool isTested, bool isWritten);
   // Meshes of a higher order are drawn later, from the next `sortMeshes` on.
   void setOrder(int order) { order_ = order; }
@@ -69,7 +69,7 @@ class ModelNode : public Node {
 
   Ref<Model> model_;
   std::vector<Ref<ModelMesh>> meshes_, drawn_;
-  std::vector<Model::Palette> palettes_;  // of `posed_`
+  std::vector<Model::Palette> palettes_;  // the pose at the frame `posed_`
   double frame_ = 0, posed_ = -1;
   bool isTwoSided_ = false;
 };

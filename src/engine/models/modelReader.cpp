@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kMostJoints = 60;       // per skin; the shader programs have no room for more
-constexpr int kMostVertices = 65535;  // of a mesh
+constexpr int kMostVertices = 65535;  // per mesh; indices of vertices have 16 bits
 constexpr int kMostNodes = 4096;
 
 struct Broken {
@@ -55,12 +55,12 @@ tinygltf::FsCallbacks clientFiles() {
   return calls;
 }
 
-// Pictures within the file.
+// Reads a picture that the model's file contains.
 bool readInnerPicture(tinygltf::Image* image, int, std::string*, std::string*, int, int,
                       const unsigned char* bytes, int size, void*) {
   std::optional<png::Picture> picture =
       readPicture({reinterpret_cast<const char*>(bytes), std::size_t(size)});
-  if (!picture) return true;  // the figure is drawn without it
+  if (!picture) return true;  // the figure is drawn without the picture
   image->width = picture->width;
   image->height = picture->height;
   image->image.assign(picture->pixels.begin(), picture->pixels.end());
@@ -186,7 +186,7 @@ class ModelReader {
 
   // Splits a matrix, which is by columns and without shear, into position, rotation and scale.
   static void fromMatrix(const std::vector<double>& m, Model::Place& place) {
-    double r[3][3];  // a column each
+    double r[3][3];  // by columns
     for (std::size_t c = 0; c < 3; ++c) {
       const double length = std::hypot(m[c * 4], m[c * 4 + 1], m[c * 4 + 2]);
       place.scale[c] = float(length);

@@ -46,7 +46,7 @@ struct Transfer {
   std::string refusal;  // why the client itself ended the transfer
   std::size_t received = 0;
   int redirects = 0;
-  double spent = 0;  // seconds, at the addresses before this one
+  double spent = 0;  // seconds spent at earlier addresses, which redirected the request
   std::FILE* file = nullptr;
   curl_off_t told = 0;  // bytes reported to `progress`
   char error[CURL_ERROR_SIZE] = "";
@@ -113,14 +113,15 @@ void prepare(Transfer& transfer) {
   HttpRequest& request = transfer.request;
   if (hasLineBreak(request)) {
     transfer.refusal = "a header holds a line break";
-    request = {};  // without an address it fails immediately
+    request = {};  // a request without an address fails immediately
   }
   curl_easy_reset(easy);
   curl_slist_free_all(std::exchange(transfer.headers, nullptr));
   curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
+  // Accepts all encodings that the library can unpack.
+  curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS,
                    std::max(long((request.timeout - transfer.spent) * 1000), 1L));
   curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
@@ -149,7 +150,7 @@ void finishFile(Transfer& transfer) {
   if (path.empty()) return;
   bool isWhole = transfer.closeFile() && answer.isFine();
   if (isWhole && !files::exists(transfer.unfinishedFile())) {
-    isWhole = files::write(transfer.unfinishedFile(), "");  // an empty body was never written
+    isWhole = files::write(transfer.unfinishedFile(), "");  // no file was begun for an empty body
   }
   if (isWhole && files::rename(transfer.unfinishedFile(), path)) return;
   files::remove(transfer.unfinishedFile());

@@ -23,7 +23,7 @@ struct HttpRequest {
   HttpFields form;                   // sent URL-encoded, in this order, in place of `body`
   std::string body;                  // sent as it is
   double timeout = 30;               // seconds for the whole exchange
-  std::size_t mostBytes = 32 << 20;  // of the unpacked answer; a longer one fails
+  std::size_t mostBytes = 32 << 20;  // the most bytes of the unpacked answer; a longer answer fails
   std::string saveTo;                // file for the body of a 2xx answer; saved whole or not at all
   Fn<void(double received, double total)> progress;  // bytes; total is 0 when not known
 };

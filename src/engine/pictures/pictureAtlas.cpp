@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr int kFirstHeight = 192;  // the first screens need few pictures
+constexpr int kFirstHeight = 192;  // of the first page, since the first screens need few pictures
 constexpr int kLargest = 512;
 constexpr int kBorder = 1;
 

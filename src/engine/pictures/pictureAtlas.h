@@ -11,13 +11,14 @@ class PictureAtlas {
     Ref<Texture> texture;
     int x = 0, y = 0;
   };
-  // Reserves room for a picture of that size. One that is too large to share gets a texture of its
-  // own.
+  // Reserves room for a picture of that size. A picture that is too large to share a texture gets
+  // its own.
   Place add(int width, int height);
   // Copies a picture to its place and repeats its border pixels around it, so that it shows no
   // seams when stretched.
   static void fill(const Place& place, int width, int height, const std::uint8_t* rgba);
-  // The same when the page is next drawn. If `paint` returns no pixels, the place stays empty.
+  // Like `fill`, but paints the picture only when its texture is next drawn. If `paint` returns no
+  // pixels, the place stays empty.
   using Paint = Fn<std::vector<std::uint8_t>()>;
   static void fillLater(const Place& place, int width, int height, Paint paint);
 

@@ -19,10 +19,10 @@ struct PictureLook {
   struct Sign {
     const std::uint8_t* opacity = nullptr;
     int size = 0;    // width and height
-    int stride = 0;  // to the next row
+    int stride = 0;  // bytes from one row to the next
   };
 
-  // What is drawn in its own colours.
+  // A picture in colours of its own, unlike a sign.
   struct Figure {
     const std::uint8_t* pixels = nullptr;  // RGBA, not premultiplied
     int width = 0, height = 0;
@@ -31,7 +31,7 @@ struct PictureLook {
   Shape shape = Shape::Box;
   double radius = 6;
   Hue fill;
-  double opacity = 1;  // of the fill
+  double opacity = 1;  // the fill's opacity
   double gloss = 0;    // strength of the shine on the upper half
   double hollow = 0;   // how much the fill darkens towards the rim
   double gap = 0;      // share of the ring left open at the top
@@ -41,13 +41,13 @@ struct PictureLook {
 
   Hue rim;
   double rimWidth = 0;
-  double lineWidth = 1;  // of the dark outline around everything
-  double shadow = 0;     // how far it falls
+  double lineWidth = 1;  // width of the dark outline around everything
+  double shadow = 0;     // how far the shadow falls
   bool hasRivets = false;
 
   Sign sign;
   Hue signHue;
-  double signScale = 0.8;  // of the shorter side
+  double signScale = 0.8;  // the sign's size, as a share of the picture's shorter side
   double signX = 0.5;      // centre of the sign, as a share of the width
   double signOpacity = 1;
   bool isSignFlipped = false;

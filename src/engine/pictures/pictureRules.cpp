@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kEnding = ".png";
 constexpr std::string_view kAnyName = "*";  // the rule that fits every name
-// The pixels drawn for a part that stretches, and for one that repeats.
+// How many pixels are drawn for a part that stretches, and for a part that repeats.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
 // Larger pictures are drawn at half their size, unless they show a figure from a file.
@@ -52,8 +52,8 @@ PictureLook::Sign signNamed(const std::string& name) {
   return {picture.pixels.data(), picture.width, picture.width};
 }
 
-// Reads the file of a picture that others show on their own background or in another size. It is
-// drawn once and not kept.
+// Reads the file of a picture that other pictures show on a background of their own or in another
+// size. The file is read for each of them, and its pixels aren't kept.
 png::Picture figureNamed(const std::string& name) {
   const std::string file = "art/pictures/" + name + ".png";
   std::string error = "it is missing";
@@ -140,8 +140,8 @@ class Description {
     return {size[1].num(64), size[2].num(64)};
   }
 
-  // The hue of a part: the one in the name when the style tints that part with it, else the part's
-  // own.
+  // The hue of a part of the picture: the hue that the picture's name mentions, if the style tints
+  // this part, else the part's own.
   PictureLook::Hue hue(const char* part, const char* property, const char* fallback) const {
     std::string tinted = text("tints");
     if (tinted.empty()) tinted = "fill";
@@ -182,7 +182,7 @@ class Description {
   const NameWords& words_;
   Table properties_;
   std::string hue_, sign_;
-  bool hasOwnSign_ = false;  // a rule's, not the style's
+  bool hasOwnSign_ = false;  // the sign comes from a rule, not from the style
   bool isKnown_ = false;
 };
 

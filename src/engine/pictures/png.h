@@ -9,7 +9,7 @@
 
 namespace png {
 
-// More than any device shows in one picture; what claims more is broken.
+// More pixels than any device shows in one picture; a file that claims more is broken.
 inline constexpr unsigned kMostPixels = 64 * 1024 * 1024;
 
 // RGBA, 8 bits each, not premultiplied, the first row on top.

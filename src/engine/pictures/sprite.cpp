@@ -10,7 +10,7 @@ namespace {
 // A section of an axis: its start and end in the node, and in the frame's area (0 to 1).
 struct Span {
   float from, to, sourceFrom, sourceTo;
-  bool isMiddle;  // part of what stretches
+  bool isMiddle;  // belongs to the part that stretches
 };
 constexpr std::size_t kMostSpans = 256;
 

@@ -15,7 +15,7 @@ struct SpriteFrame : Object {
   Rect area;       // in the texture, in pixels from its top left
   Size size;       // natural size in design points
   Rect capInsets;  // the part that stretches, in pixels of the area from its lower left; empty: all
-  Point offset;    // of `area` within `size`, if a transparent border was cut off
+  Point offset;    // the place of `area` within `size`, if a transparent border was cut off
   bool isRotated = false;  // turned clockwise in the texture
   bool isTiled = false;    // the part that stretches is tiled instead
   bool isOpaque = false;   // the part that stretches has no transparent pixels
@@ -27,7 +27,7 @@ bool hasSpriteFrame(std::string_view name);
 
 // How a frame fills an area.
 struct FrameFit {
-  Rect capInsets = {};  // for frames that have none of their own
+  Rect capInsets = {};  // used for frames without insets of their own
   bool isTiled = false;
   bool isFlippedX = false, isFlippedY = false;
   Color color = {};

@@ -39,7 +39,7 @@ std::string_view bare(std::string_view name) {
 }
 
 std::string_view withoutFolder(std::string_view name) {
-  return name.substr(name.rfind('/') + 1);  // npos + 1 is 0
+  return name.substr(name.rfind('/') + 1);  // without a slash, the whole name: npos + 1 is 0
 }
 
 struct Decoded {
@@ -131,7 +131,7 @@ struct Loading {
   std::future<Decoded> picture;
   bool hasPicture = false;
   Fn<void(bool)> done;
-  bool isTexture = false;  // not a sheet
+  bool isTexture = false;  // a single texture, not a sheet
 };
 
 }  // namespace
@@ -350,7 +350,7 @@ void SpriteFrames::Data::step() {
     if (ended.isTexture) {
       if (ended.hasPicture) addTexture(ended.path, textureOf(ended.path, ended.picture.get()));
       isGood = textures.contains(ended.path);
-    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // unless unloaded meanwhile
+    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // the sheet may be unloaded
       isGood = addFrames(*s, textureOf(ended.path + ".png", ended.picture.get()));
     guarded([&] { ended.done(isGood); });
   }

@@ -11,7 +11,8 @@
 
 namespace {
 
-// How many layers back a drawing may join an earlier one, and the most boxes it checks in a layer.
+// A drawing may join one of the last `kLayersBack` layers, unless a layer after that one has more
+// than `kBoxesLookedAt` boxes.
 constexpr int kLayersBack = 8;
 constexpr std::size_t kBoxesLookedAt = 400;
 // How far things may reach out of the screen's plane, in pixels either way.

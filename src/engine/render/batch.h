@@ -53,7 +53,7 @@ class Batch final : public Canvas {
     ProgramState* program = nullptr;
     Blend blend = Blend::Normal;
     bool isGray = false;
-    bool isColored = false;  // not all white
+    bool isColored = false;  // not every vertex is white
     bool isOpaque = false;   // hides everything below it
     bool isCut = false;      // clipped to `cut`
     Box cut{};
@@ -71,7 +71,7 @@ class Batch final : public Canvas {
   };
   struct Clip {
     Box box;
-    int shapes;  // how many shapes clip it, besides the box
+    int shapes;  // how many shapes clip the drawing, besides the box
   };
 
   // Sets the transform and tint of the next drawings, and resets the last node's blend, grey and

@@ -64,7 +64,8 @@ void DrawList::visit(Node& node, const Transform& parent, const Tint& cascaded, 
   const Color tint{byte(own.r), byte(own.g), byte(own.b), byte(own.a)};
   if (tint.a == 0 && (node.opacityCascades() || node.children().empty())) return;
   const Transform transform = parent * seen(node);
-  if (transform.a * transform.d == transform.b * transform.c) return;  // a scale of 0
+  // A node with a scale of 0 isn't visible.
+  if (transform.a * transform.d == transform.b * transform.c) return;
 
   std::vector<Item>* outer = target_;
   std::vector<Item> above;

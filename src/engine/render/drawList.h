@@ -13,7 +13,7 @@ class DrawList {
   enum class Step : std::uint8_t { BeginClip, Draw, AfterChildren, EndClip };
   struct Item {
     Node* node;
-    Transform transform;  // to pixels
+    Transform transform;  // from the node to the target's pixels
     Color tint;
     Step step;
     int group;

@@ -23,7 +23,7 @@ struct ActionRun : Object {
   Ref<class Motion> motion;
   int handle = 0;
   int tag = -1;
-  bool isEnded = false;  // also when the action's own calls stopped it
+  bool isEnded = false;  // also set when a function that the action called has stopped the action
 };
 
 // The work of an action: a new kind of action derives from this.

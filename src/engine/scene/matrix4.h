@@ -29,5 +29,5 @@ struct Matrix4 {
   friend bool operator==(const Matrix4&, const Matrix4&) = default;
 };
 
-// From a node's space to the world, with the tilt and depth of it and all its ancestors.
+// From a node's space to the world, with the tilt and depth of the node and all its ancestors.
 Matrix4 spaceToWorld(const Node& node);

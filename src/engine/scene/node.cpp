@@ -16,12 +16,13 @@ struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
   Ref<Scheduler> scheduler;
-  std::vector<Ref<Scheduler>> formerSchedulers;  // which still run timers begun there
+  // Earlier schedulers, on which timers of this node still run.
+  std::vector<Ref<Scheduler>> formerSchedulers;
   Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
   Value fields;
-  Vec3 tilt;  // about x and y in degrees; z is the depth
+  Vec3 tilt;  // x and y: degrees about these axes; z: the depth
   Arrangement arrangement;
   std::string adaptConfig;
   bool isTouchEnabled = false;
@@ -36,7 +37,7 @@ Node::Extras& Node::extras() {
 Node::~Node() {
   const std::vector<Ref<Node>> children = std::move(children_);
   for (const Ref<Node>& c : children) c->parent_ = nullptr;
-  cleanUp();  // ends what was begun after the last owner let go
+  cleanUp();  // ends timers and actions that were begun after the last reference was released
   if (!extras_) return;
   for (const Ref<View>& v : extras_->views) v->node_ = nullptr;
   delete extras_;
@@ -70,7 +71,7 @@ void Node::addChild(const Ref<Node>& child) { addChild(child, child ? child->z_ 
 void Node::addChild(const Ref<Node>& child, int z) {
   if (!child || child.get() == this || isInside(child.get())) return;
   if (Node& inner = holder(); &inner != this && child != &inner) return inner.addChild(child, z);
-  Ref<Node> kept = child;  // the caller's reference may be the old parent's
+  Ref<Node> kept = child;  // keeps the child alive when `child` is the old parent's own reference
   if (Node* old = kept->parent_) old->detach(kept.get(), false);
   kept->z_ = z;
   kept->parent_ = this;
@@ -158,7 +159,8 @@ void Node::throwMissing(Key name) const {
 }
 
 void Node::throwIsNo(const std::type_info& view) const {
-  std::string_view name = view.name();  // begins with the name's length
+  // The compiler's name, which begins with the length of the class's name.
+  std::string_view name = view.name();
   name.remove_prefix(std::min(name.find_first_not_of("0123456789"), name.size()));
   throw Error("\"" + this->name() + "\" is no " + std::string(name));
 }
@@ -389,7 +391,7 @@ const Fn<void(const Touch&)>& Node::touchHandler() const {
 }
 bool Node::hits(Point world) const {
   Transform t = toWorld();
-  if (t.a * t.d == t.b * t.c) return false;  // scaled to nothing
+  if (t.a * t.d == t.b * t.c) return false;  // a node with a scale of 0 can't be hit
   Point p = t.inverse()(world);
   return p.x >= 0 && p.y >= 0 && p.x <= size_.width && p.y <= size_.height;
 }

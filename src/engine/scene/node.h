@@ -139,7 +139,7 @@ class Node : public Object {
   // ---- look
   bool isVisible() const { return isVisible_; }
   void setVisible(bool isVisible) { isVisible_ = isVisible; }
-  bool isShown() const;  // and so are all its ancestors
+  bool isShown() const;  // whether this node and all its ancestors are visible
   Color color() const { return color_; }
   virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, 255}; }
   double opacity() const { return opacity_; }  // 0 to 255
@@ -186,7 +186,8 @@ class Node : public Object {
   void stopActions();
   bool hasActions() const;
   bool isRunning(int handle) const;
-  // Runs the node's actions, at its own speed. A new manager takes over those already running.
+  // The manager that runs the node's actions, at a speed of its own. A new manager takes over the
+  // actions that are already running.
   ActionManager& actionManager() const;
   void setActionManager(const Ref<ActionManager>& manager);
 

@@ -39,8 +39,7 @@ bool isAtSamePlace(const Tap& tap) {
 
 bool isQuick(const Tap& tap) { return isAtSamePlace(tap) && tap.time - last->time < kPause; }
 
-// Whether the tap comes just after a late answer to the last one, which has moved the rows only
-// now.
+// Whether the tap comes just after a late answer to the previous tap: the rows have moved only now.
 bool isAfterLateAnswer(const Tap& tap) {
   return isAtSamePlace(tap) && !last->isDone && lateAnswerAt > last->time &&
          tap.time - lateAnswerAt < kPause;

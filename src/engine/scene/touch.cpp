@@ -16,7 +16,7 @@ constexpr double kInside = 1;   // points inside a small widget's edge where it 
 
 struct SmallWidget {
   Node* node = nullptr;
-  Point way;  // from the finger to it
+  Point way;  // from the finger to the widget
 };
 
 bool takesTaps(const Node& node) { return node.isTouchEnabled() && node.touchHandler(); }
@@ -225,7 +225,7 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   return node->swallowsTouches();
 }
 
-// ---- its way
+// ---- a touch on its way
 
 void TouchDispatcher::moved(int id, Point at) {
   if (Running* t = find(id)) go(t, TouchPhase::Moved, at + t->shift);
@@ -262,7 +262,7 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
     const Target t = targets[i];
     const bool isHeard = deliver(*running, t, phase) && !t.listener;
     if (!isHeard || !t.node || !t.node->swallowsTouches() || i + 1 >= targets.size()) continue;
-    // The node has only now begun to swallow touches, so it takes this one from those below.
+    // The node has only now begun to swallow touches, so it takes this touch from the nodes below.
     const std::vector<Target> below(targets.begin() + std::ptrdiff_t(i) + 1, targets.end());
     targets.resize(i + 1);
     for (const Target& other : below) deliver(*running, other, TouchPhase::Canceled);
@@ -271,7 +271,8 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
   if (isOver) release(*running);
 }
 
-// Offers a drag to the scroll views around what was touched, and moves the one that has it.
+// Offers a drag to the scroll views around the touched node, and moves the view that takes the
+// drag.
 void TouchDispatcher::drag(Running& running) {
   if (!running.touch.isDragged) return;
   if (!running.dragged) {

@@ -21,8 +21,9 @@ struct Touch {
   Point previous;
   Point at;
   bool isDragged = false;  // went too far for a tap, now or before
-  bool isTaken = false;    // by a scroll view around the node; the touch will end as Canceled
-  Node* node = nullptr;    // the node that receives this touch
+  // A scroll view around the node has taken the touch, which will end as Canceled.
+  bool isTaken = false;
+  Node* node = nullptr;  // the node that receives this touch
   bool isTap() const { return !isDragged; }
 };
 
@@ -67,8 +68,9 @@ class TouchDispatcher {
   std::vector<Node*> hearers(int id) const;
 
   // Adds a listener that hears every touch. If it returns true for `Began`, it hears the rest of
-  // that touch and, when it swallows, keeps it from all that come after. Listeners with a priority
-  // below 0 run before all nodes, the lowest first; the others run after them.
+  // that touch and, when it swallows, keeps the touch from all listeners and nodes after it.
+  // Listeners with a priority below 0 run before all nodes, the lowest first; the others run after
+  // the nodes.
   int listen(int priority, Fn<bool(const Touch&)> listener, bool swallows = false);
   // Like the above, but called in the node's place in the drawing order, while the node is on
   // stage.
@@ -119,7 +121,7 @@ class TouchDispatcher {
   bool deliver(Running& touch, const Target& target, TouchPhase phase);
 
   std::vector<Ref<Running>> touches_;
-  std::vector<Listener> listeners_;  // by priority
+  std::vector<Listener> listeners_;  // in the order of their priorities
   int lastListener_ = 0;
   bool isLifting_ = false;
 };

@@ -1,9 +1,9 @@
-// The time of the touch event now being handled, in seconds. It isn't that of the frame, since many
-// events are handled together after a slow one. Only differences are meaningful.
+// The time of the touch event now being handled, in seconds. It differs from the time of the frame,
+// since many events are handled together after a slow frame. Only differences are meaningful.
 #pragma once
 
 #include <optional>
 
 double touchTime();
-// Sets the time reported by the device; without one, the time of the frames is used.
+// Sets the time reported by the device; without a value, the time of the frames is used.
 void setTouchTime(std::optional<double> seconds);

@@ -47,7 +47,7 @@ class Handle {
   T& operator*() const { return *view_; }
   Ref<Node> node() const { return node_; }
   explicit operator bool() const { return isReal_; }
-  // The same view as another class, or an empty handle.
+  // The view as a U; an empty handle when it isn't one.
   template <class U>
   Handle<U> as() const {
     return Handle<U>(dynamic_cast<U*>(view_), isReal_);
@@ -103,9 +103,9 @@ class View : public Object {
   // The base classes' part of the construction, which runs before `ctor`. Overrides must call their
   // base.
   virtual void construct() {}
-  // The class's own part. An overlay replaces it.
+  // The class's own part of the construction. An overlay replaces it.
   virtual void ctor(const Args& params) {}
-  // The base classes' part once `ctor` is through, whether or not the view is on stage.
+  // The base classes' part of the construction after `ctor`, whether or not the view is on stage.
   virtual void constructed() {}
 
  private:
@@ -169,7 +169,7 @@ struct ViewClass {
   // Returns the class of that name in the running edition, or null.
   static const ViewClass* find(std::string_view name);
   static std::vector<std::string> names();
-  // Whether its source file is in a folder of that name, as the classes of a feature are.
+  // Whether the class's source file is in a folder of that name, as the classes of a feature are.
   bool isIn(std::string_view folder) const;
 
   const char* name;

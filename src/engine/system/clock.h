@@ -34,7 +34,7 @@ class SteppedClock : public Clock {
 };
 
 double deviceTime();
-// Whole seconds.
+// The device's time in whole seconds.
 double deviceSeconds();
 double steadyTime();
 

@@ -12,9 +12,11 @@
 
 namespace {
 
-constexpr const char* kParts[] = {"", "-wal", "-shm"};  // what is added to the name of each file
+// The endings of the files that a database consists of.
+constexpr const char* kParts[] = {"", "-wal", "-shm"};
 
-constexpr int kTries = 100;  // while another client has the file, for about a second
+// Attempts while another client has the file locked; they take about a second.
+constexpr int kTries = 100;
 
 // Sleeps for a random time: two clients that start at the same moment would otherwise keep blocking
 // each other.

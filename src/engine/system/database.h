@@ -7,7 +7,7 @@ struct sqlite3;
 
 namespace database {
 
-enum class Use { Shared, Alone };  // alone: nobody else can open it meanwhile
+enum class Use { Shared, Alone };  // alone: no other client can open the file meanwhile
 
 // Opens a file, checks that it is sound, and creates the tables that it lacks. Returns an SQLite
 // result code.

@@ -55,7 +55,8 @@ std::optional<std::string> md5OfFile(std::string_view name) {
 }
 
 std::string base64Encode(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // and the library's closing zero
+  // With room for the zero byte that the library adds.
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
   int length =
       EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
                       reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));

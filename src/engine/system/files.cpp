@@ -104,7 +104,7 @@ void setWritableFolder(std::string folder) { places().writable = std::move(folde
 
 std::string writablePath(std::string_view name) { return joined(writableFolder(), name); }
 
-// The paths at which a name may be found; an existing one hides those after it.
+// The paths at which a file may be found; the first that exists is used.
 static std::vector<std::string> pathsOf(std::string_view name) {
   if (name.empty()) return {};
   if (isAbsolute(name)) return {std::string(name)};

@@ -11,7 +11,7 @@
 
 namespace files {
 
-// ---- where things stand
+// ---- folders
 
 // The folder `res/`: the one set last, else $CLIENT_RES, else the nearest one at or above the
 // program's folder.
@@ -47,7 +47,8 @@ struct Entry {
 // The contents of a folder, sorted by name.
 std::vector<Entry> list(std::string_view folder);
 
-// ---- writing, by full path. Each tells whether it holds afterwards.
+// ---- writing, by full path. Each function returns whether the change is in place afterwards;
+// `remove` also returns true when there was nothing to remove.
 
 // Writes the whole file or keeps the old one. Creates the file's folder if needed.
 bool write(const std::string& path, std::string_view bytes);

@@ -35,7 +35,7 @@ class Native {
   void setLanguage(std::string language);
 
   static Native& current();
-  // `nullptr` restores the device's own.
+  // Replaces the phone's own side; `nullptr` restores it.
   static void use(Native* native);
 
  protected:

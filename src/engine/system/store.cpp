@@ -67,7 +67,7 @@ bool Store::setText(std::string_view key, std::string_view text) {
   return write(SetText, key, text);
 }
 
-// ---- what can't be written
+// ---- values that can't be written yet
 
 std::optional<std::string> Store::read(Command command, std::string_view key) {
   for (const Unwritten& u : unwritten_) {
@@ -115,7 +115,7 @@ int Store::begin() {
     isFirst = true;
     error = open(database::Use::Shared);
   }
-  // Clients that share the file need another one beside it, for which a full device has no room.
+  // Clients that share the file need a second file beside it, for which a full device has no room.
   if (error && error != SQLITE_BUSY) error = open(database::Use::Alone);
   if (!error) return error;
   close();

@@ -52,7 +52,7 @@ class Store {
   int open(database::Use use);
   void close();
   void setAside(int error);
-  // The value of a key; one that couldn't be written yet takes precedence.
+  // The value of a key. A value that couldn't be written yet takes precedence over the file.
   std::optional<std::string> read(Command command, std::string_view key);
   bool write(Command command, std::string_view key, std::string_view text = {});
   void writeAgain();

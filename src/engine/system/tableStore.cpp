@@ -116,7 +116,7 @@ void eachInside(std::string_view row, const Visit& visit) {
 }
 
 // Numbers up to this one are taken: 1 by a debug check, the others by earlier stores of this run.
-// Tables that live on elsewhere, such as the configuration's, may still have one.
+// Tables that outlive their store, such as the configuration's, may still have such a number.
 std::uint32_t numbersGiven = 1;
 
 int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
@@ -147,7 +147,8 @@ std::string fieldsOf(const Table& table) {
   return lines;
 }
 
-constexpr int kTries = 100;  // while another client has the file, for about a second
+// Attempts while another client has the file locked; they take about a second.
+constexpr int kTries = 100;
 
 }  // namespace
 
@@ -228,7 +229,8 @@ int TableStore::open(double now) {
     error = prepare(database_, "INSERT OR REPLACE INTO tables VALUES (?1, ?2)", writeRow_);
   if (!error)
     error = prepare(database_, "INSERT OR REPLACE INTO roots VALUES (?1, ?2, ?3)", writeRoot_);
-  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;  // sound, but with other tables
+  // SQLITE_ERROR here means a sound database with other tables.
+  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;
 }
 
 void TableStore::close() {

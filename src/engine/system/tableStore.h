@@ -54,7 +54,7 @@ class TableStore {
     std::vector<Table> tables;
   };
 
-  // A table's number in the file; 0 for one that isn't of this store.
+  // A table's number in the file; 0 for a table that this store doesn't keep.
   Id idOf(const Table& table) const;
   void keep(const Table& table, Id id) const;
   int lock();
@@ -79,7 +79,7 @@ class TableStore {
   Id next_ = 1;
   Id before_;                          // last number given out by earlier stores in this run
   std::vector<Root> roots_;            // trees that have ever changed
-  std::map<Id, Untouched> untouched_;  // by their first number
+  std::map<Id, Untouched> untouched_;  // by the number of their first table
   std::unordered_map<std::string, Table> tables_;  // trees that were asked for
   std::unordered_map<Id, std::string> rows_;       // stored tables that haven't been asked for yet
   std::unordered_map<Id, Table> shared_;           // tables that are referenced from several places

@@ -35,7 +35,7 @@ constexpr PictureFont kPictureFonts[] = {
     {"zym_font_wupin", 30, {}},
     {"usualfont", 60, {}},
 };
-constexpr double kPictureFontSize = 30;  // for those not listed above
+constexpr double kPictureFontSize = 30;  // the size of picture fonts that the list above lacks
 
 constexpr char32_t kFirstEmoji = 0x231A;  // characters before it are shown as letters
 
@@ -55,7 +55,7 @@ std::uint32_t number(std::string_view bytes, std::size_t at) {
 bool isWhole(std::string_view bytes, int place) {
   constexpr std::size_t header = 12, entry = 16;
   std::size_t at = 0;
-  if (bytes.starts_with("ttcf")) {  // several fonts in one file
+  if (bytes.starts_with("ttcf")) {  // the file holds several fonts
     const std::size_t offset = header + std::size_t(place) * 4;
     if (bytes.size() < offset + 4) return false;
     at = number(bytes, offset);
@@ -115,7 +115,7 @@ FontFile* openResource(std::string_view name) {
   return nullptr;
 }
 
-// The same Chinese characters are written differently from region to region.
+// The font for Chinese characters, which are written differently from region to region.
 const char* chineseLetters() {
   const std::string& language = textLanguage();
   return language == "ja"      ? "Noto Serif CJK JP"
@@ -212,7 +212,7 @@ Font::Font(std::string_view name) : name_(name) {
   } else if (!name.empty()) {
     std::string file(name);
     if (!files::exists(file)) file = "fonts/" + std::string(stem(name)) + ".ttf";
-    // A name without an extension may mean a system font; only others are reported as missing.
+    // A name without an extension may mean a system font; only other names are reported as missing.
     if (files::exists(file) || name.find('.') != name.npos) first_ = openResource(file);
   }
   if (!first_) first_ = openResource(isBold_ ? kStandardBold : kStandard);

@@ -19,7 +19,7 @@ constexpr int kEm = 65536;
 struct FontFile {
   std::string path;
   int place;   // index in the file, which may hold several fonts
-  int number;  // among the open files
+  int number;  // the file's number among the open files
   std::string_view bytes;
   hb_face_t* face;
   hb_font_t* shaper;
@@ -62,7 +62,7 @@ class Font {
   std::string name_;
   FontFile* first_ = nullptr;
   FontFile* arabic_ = nullptr;
-  std::vector<FontFile*> others_;  // the system's, in the order of first use
+  std::vector<FontFile*> others_;  // system fonts, in the order of first use
   std::vector<char32_t> missing_;
   Font* bolder_ = nullptr;
   double fixedSize_ = 0;

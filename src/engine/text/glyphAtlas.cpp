@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr int kFirstHeight = 192;  // the first screens have few texts
+constexpr int kFirstHeight = 192;  // of the first page, since the first screens have few texts
 constexpr int kMostPages = 6;
 constexpr int kGap = 1;  // between pictures, so that none bleeds into the next
 constexpr int kWhiteSize = 4;

@@ -47,7 +47,8 @@ class GlyphAtlas {
   struct Bitmap {
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<std::uint8_t> alpha;
-    std::vector<std::uint8_t> colors;  // red, green, blue, of a glyph that has its own
+    // Red, green and blue of each pixel, for glyphs with colours of their own.
+    std::vector<std::uint8_t> colors;
   };
   static Bitmap colored(const Glyph& glyph, float pixels);
   static Bitmap rasterise(const Glyph& glyph, const GlyphLook& look);

@@ -7,5 +7,5 @@
 
 // The end of the letter that begins at that byte.
 std::size_t letterEnd(std::string_view text, std::size_t at);
-// The beginning of the letter that ends there.
+// The beginning of the letter that ends at that byte.
 std::size_t letterBegin(std::string_view text, std::size_t at);

@@ -44,12 +44,12 @@ struct MarkupStyle {
   TextShadow shadow;
 };
 
-// A box reserved in a line.
+// Room that the tag "replace" reserves in a line.
 struct MarkupBox {
   std::uint32_t begin = 0;  // where its placeholder is in the text
   std::string name, custom, param;
   double width = 0, height = 0;
-  double offsetY = 0;  // how far it reaches below the baseline
+  double offsetY = 0;  // how far the box reaches below the baseline
   double scale = 0, offsetX = 0, offsetCenterY = 0;
 };
 
@@ -61,7 +61,7 @@ struct Markup {
   // The placeholder of a box in the text. The same character may also occur in the text itself.
   static constexpr std::string_view kBox = "\xEF\xBF\xBC";
   struct Run {
-    std::uint32_t end;  // the byte after it
+    std::uint32_t end;  // the byte after the run
     std::uint16_t style;
   };
 

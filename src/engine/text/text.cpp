@@ -10,7 +10,7 @@ namespace {
 
 TextDirectionMark commonMark = TextDirectionMark::None;
 
-// Fonts made of pictures have one size.
+// The size in which a font draws a text: fonts made of pictures have only one.
 float sizeIn(const Font& font, double size) {
   return float(font.fixedSize() > 0 ? font.fixedSize() : size);
 }
@@ -92,7 +92,7 @@ void Text::setFit(Size box) {
 
 void Text::fit() {
   if (!effects_ || effects_->fit.width <= 0 || effects_->isFitting) return;
-  effects_->isFitting = true;  // `fitText` lays the text out again
+  effects_->isFitting = true;  // `fitText` lays the text out again, which calls this function again
   fitText(*this, effects_->fit);
   effects_->isFitting = false;
 }

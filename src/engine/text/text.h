@@ -20,9 +20,9 @@ struct TextStyle {
   double size = 20;
   Align align = Align::Left;
   VerticalAlign verticalAlign = VerticalAlign::Top;
-  Size area;              // a side of 0 fits the text
+  Size area;              // a width or height of 0 fits the text
   bool isMarkup = false;  // tags style the text
-  double lineHeight = 1;  // a factor
+  double lineHeight = 1;  // factor for the height of each line
 };
 
 // The size of the text's lines in points, also when the style's area is wider.
@@ -55,7 +55,7 @@ class Text : public Node {
   Size textArea() const { return {areaWidth_, areaHeight_}; }
   void setLineHeight(double factor);
   TextStyle style() const;
-  // All of the above in one go.
+  // Sets everything that the functions above set.
   void setStyle(const TextStyle& style);
   using Node::setSize;
   void setSize(Size size) override;
@@ -66,9 +66,9 @@ class Text : public Node {
   void setKeepsSize(bool keepsSize);
   bool keepsSize() const { return keepsSize_; }
 
-  // The label's own mark; `Undefined` uses the common one.
+  // The direction mark of this label; `Undefined` uses the common mark.
   void setDirectionMark(TextDirectionMark mark);
-  // The mark of all other labels, for texts set from now on.
+  // The common mark, which all other labels use for texts set from now on.
   static void setCommonDirectionMark(TextDirectionMark mark);
 
   // The colour of the letters, apart from the node's own colour.

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double kStep = 0.04;  // between the scales that are tried
+constexpr double kStep = 0.04;  // the difference between two scales that are tried
 // The room to spare above the first line and below the last, as a share of the font size. The text
 // may exceed its box by this much.
 constexpr double kSpare = 0.3;

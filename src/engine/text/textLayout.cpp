@@ -80,14 +80,14 @@ class Typesetter {
   }
 
   struct Piece {
-    Word* word = nullptr;  // retained
+    Word* word = nullptr;  // the piece keeps a reference to the word
     std::uint32_t begin = 0, end = 0;
     std::uint32_t wordBegin = 0;  // the word may begin before the piece
     std::uint32_t firstGlyph = 0, glyphCount = 0;
     double width = 0;
     int box = TextLayout::kNoBox;
     std::uint16_t style = 0;
-    std::int8_t level = 0;  // odd: from right to left
+    std::int8_t level = 0;  // the direction: odd is from right to left
     bool isSpace = false;
   };
 
@@ -245,7 +245,7 @@ class Typesetter {
   // number without any right-to-left character. Otherwise the full stop at its end would be shown
   // before it.
   static bool runsRightByItself(std::string_view text) {
-    std::optional<UCharDirection> first;  // of the first letter or digit
+    std::optional<UCharDirection> first;  // the direction of the first letter or digit
     UCharDirection before = U_OTHER_NEUTRAL;
     bool isSigned = false;
     int count = 0;
@@ -604,7 +604,7 @@ class Typesetter {
 
   const TextFormat* format_ = nullptr;
   std::unique_ptr<Markup> markup_;
-  std::string_view text_;  // without tags
+  std::string_view text_;  // the text without its tags
   std::vector<TextRun> runs_;
   std::vector<TextLine> lines_;
   double top_ = 0, width_ = 0;
@@ -612,12 +612,12 @@ class Typesetter {
   std::optional<std::size_t> cursor_;  // the byte whose place is wanted
   TextPlace place_{};
 
-  std::size_t paragraph_ = 0;  // where it begins
-  std::vector<Piece> pieces_;  // of a paragraph, in reading order
+  std::size_t paragraph_ = 0;  // where the current paragraph begins in the text
+  std::vector<Piece> pieces_;  // the pieces of the current paragraph, in reading order
   std::vector<const Piece*> order_;
   std::vector<char> breaks_;
   UBiDi* const bidi_ = ubidi_open();
-  std::u16string units_;  // of a paragraph
+  std::u16string units_;  // the current paragraph
   std::vector<UBiDiLevel> levels_;
   std::size_t levelsBegin_ = 0;
   int baseLevel_ = 0;

@@ -18,7 +18,7 @@ struct TextFormat {
   Font* font;
   float size;
   float width = 0;   // lines wrap at this width; 0: no wrapping
-  float height = 0;  // lines mostly below are left out; 0: none
+  float height = 0;  // lines that lie mostly below this height are left out; 0: no limit
   float lineHeight = 1;
   TextDirectionMark mark = TextDirectionMark::None;
   bool isMarkup = false;
@@ -77,7 +77,7 @@ class TextLayout {
   // the last letter, in its direction.
   TextPlace placeBehind(std::size_t length) const;
 
-  // How it was drawn last; kept here by TextPicture.
+  // How the text was drawn last; kept here by TextPicture.
   mutable std::unique_ptr<TextPicture> picture;
 
   void retain() { ++refs_; }

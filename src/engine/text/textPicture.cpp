@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kItalicSlant = 0.2f;
-// As shares of the font size, from the baseline.
+// Heights above the baseline, as shares of the font size.
 constexpr float kUnderlineMiddle = -0.12f;
 constexpr float kStrikeMiddle = 0.28f;
 constexpr float kBarHeight = 0.06f;
@@ -45,7 +45,8 @@ void TextPicture::build(const TextLayout& layout) {
     }
 }
 
-// The label's own strike runs through from end to end.
+// Draws the label's own strike, which crosses the whole line. A strike from the markup only crosses
+// its own words.
 void TextPicture::addStrike(const TextLayout& layout, int line) {
   const TextStroke& stroke = effects_.strike;
   if (stroke.width <= 0) return;

@@ -16,14 +16,14 @@ struct TextEffects {
 
 class TextPicture {
  public:
-  // Points from the left end of the line's baseline, y upwards.
+  // In points from the left end of the line's baseline, y upwards.
   struct Quad {
     float left, bottom, right, top;
-    float slant;  // how far it leans to the right for each point of height
+    float slant;  // how far the quad leans to the right for each point of height
     float u0, v0, u1, v1;
     std::uint32_t line;
     std::uint8_t page;
-    bool hasColor;  // if not, it takes the label's text colour
+    bool hasColor;  // otherwise the quad takes the label's text colour
     Color color;
   };
 

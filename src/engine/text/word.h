@@ -8,8 +8,10 @@
 
 struct Glyph {
   std::uint16_t id;
-  std::uint8_t file;     // FontFile::number
-  bool isSafeToCut;      // a break before it, in reading order, changes neither side
+  std::uint8_t file;  // FontFile::number
+  // The text can be cut before this glyph, in reading order, without changing the glyphs on either
+  // side.
+  bool isSafeToCut;
   std::uint32_t source;  // the first byte of the text that it draws
   std::int32_t advance;  // kEm is the font size, as for all lengths here
   std::int32_t dx, dy;
@@ -22,7 +24,7 @@ class Word {
   static Word* shape(Font& font, std::string_view text, bool isRightToLeft);
   static void forgetAll();
 
-  // From left to right, whatever the direction.
+  // The glyphs from left to right, even if the word runs from right to left.
   const Glyph* begin() const { return reinterpret_cast<const Glyph*>(this + 1); }
   const Glyph* end() const { return begin() + count_; }
   int count() const { return int(count_); }

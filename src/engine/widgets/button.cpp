@@ -14,7 +14,8 @@ namespace {
 constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
-constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;  // points, or share of the width
+// Points and share of the width; the greater margin counts.
+constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;
 constexpr const char* kTitleFont = "fonts/NotoSerif-Bold.ttf";
 // Makes titles readable on a button of any colour.
 constexpr Color kTitleOutline{43, 24, 12};

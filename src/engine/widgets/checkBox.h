@@ -14,7 +14,7 @@ class CheckBox : public Image {
   void setImages(const Images& images);
 
   bool isSelected() const { return isSelected_; }
-  void setSelected(bool isSelected);  // without an event
+  void setSelected(bool isSelected);  // doesn't call the handler of `onSelect`
   // `handler` runs when a tap has changed the box.
   void onSelect(Fn<void(bool isSelected)> handler);
   // Makes taps on the words beside the box count as taps on the box.

@@ -22,7 +22,8 @@ void Keyboard::close() {
   Ref<TextField> field = field_.lock();
   if (!field) return;
   toggle_(nullptr);
-  if (field_ != field.get()) return;  // a handler of the last input has closed it
+  // `toggle_` may deliver a last word, whose handler may close the keyboard.
+  if (field_ != field.get()) return;
   field_ = nullptr;
   guarded([&] { field->keyboardToggled(false); });
 }

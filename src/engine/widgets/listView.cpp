@@ -132,7 +132,7 @@ Point ListView::restingPlace(Point offset, Point speed) {
   return snaps_ && !items_.empty() ? offsetOf(itemNextTo(offset), {0.5, 0.5}, {0.5, 0.5}) : offset;
 }
 
-// A list that snaps to its items moves from one to the next.
+// A turn of the mouse wheel moves a list that snaps to its items by one item.
 Point ListView::turnedFrom(Point offset, double notches) {
   if (!snaps_ || items_.empty()) return ScrollView::turnedFrom(offset, notches);
   const int next = itemNextTo(offset) + (notches < 0 ? 1 : -1);

@@ -11,7 +11,7 @@ class ListView : public ScrollView {
 
   void pushBack(const Ref<Node>& item) { addChild(item, 0); }
   const std::vector<Node*>& items() const { return items_; }
-  int indexOf(const Node* item) const;  // -1 when it is none of them
+  int indexOf(const Node* item) const;  // -1 when the node isn't an item
 
   void setItemMargin(double margin);
   // Free space before the first item and after the last.

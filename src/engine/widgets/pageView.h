@@ -10,7 +10,7 @@ class PageView : public ListView {
 
   void addPage(const Ref<Node>& page) { pushBack(page); }
   int pageCount() const { return int(items().size()); }
-  int currentPage() const { return page_; }  // from 0
+  int currentPage() const { return page_; }  // the first page is 0
   void setCurrentPage(int page);             // without scrolling
   void scrollToPage(int page);
   // How far a drag must go to turn the page.

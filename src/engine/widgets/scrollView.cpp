@@ -215,7 +215,7 @@ bool ScrollView::canMove() const {
                    (direction_ != Direction::Vertical && inner_->width() > width());
   if (overflows) return true;
   if (!bounces_) return false;
-  // A view with nothing to scroll leaves the drag to one around it.
+  // A view with nothing to scroll leaves the drag to a scroll view around it.
   for (Node* n = parent(); n; n = n->parent())
     if (n->dragArea() && n->isTouchEnabled()) return false;
   return true;
@@ -227,7 +227,7 @@ bool ScrollView::takesDrag(const Touch& touch) {
   if (direction_ == Direction::Vertical && across > up) return false;
   if (direction_ == Direction::Horizontal && up > across) return false;
   stop();
-  finger_ = touch.id;  // the finger that pressed first may only be holding the phone
+  finger_ = touch.id;  // the first finger on the screen may only be holding the phone
   isDragged_ = true;
   steps_.clear();
   return true;

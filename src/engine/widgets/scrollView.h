@@ -66,7 +66,8 @@ class ScrollView : public Panel, public DragArea {
   void stop();
 
   bool isDragged() const { return isDragged_; }
-  bool isScrolling() const { return motion_ != Motion::None; }  // without a finger
+  // Whether the content moves without a finger.
+  bool isScrolling() const { return motion_ != Motion::None; }
   bool showsNode(const Node& node) const;
 
   // The screen's handler of scroll events; replaces the former one.
@@ -131,7 +132,7 @@ class ScrollView : public Panel, public DragArea {
   Point speed_;
   Point from_, to_;
   double time_ = 0, duration_ = 0;
-  std::vector<Step> steps_;  // of the last drag
+  std::vector<Step> steps_;  // the steps of the last drag
   std::vector<Watcher> watchers_;
   Fn<void(ScrollEvent)> handler_;
 };

@@ -123,7 +123,8 @@ void Slider::follow(double x) {
   if (width() <= 0) return;
   double share = isMirrored_ ? 1 - x / width() : x / width();
   double step = std::round(std::clamp(share, 0.0, 1.0) * steps_);
-  const bool isPulledToZero = share <= 0 && percent_ > 0;  // even by less than a step
+  // A pull to the end counts even if it is shorter than a step.
+  const bool isPulledToZero = share <= 0 && percent_ > 0;
   if (step == std::floor(percent_ / 100 * steps_ + 1e-9) && !isPulledToZero) return;
   setPercent(step / steps_ * 100);
   handler_(percent());

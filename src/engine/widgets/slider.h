@@ -18,7 +18,7 @@ class Slider : public Image, public DragArea {
   double exactPercent() const { return percent_; }
   // The number of steps in which the finger moves the ball; 100 by default.
   void setSteps(int steps) { steps_ = std::max(steps, 1); }
-  void setPercent(double percent);  // without an event
+  void setPercent(double percent);  // doesn't call the handler of `onChange`
   // `handler` is called when the finger has moved the ball. It may call `setPercent`.
   void onChange(Fn<void(int percent)> handler) { handler_ = std::move(handler); }
   void setEnabled(bool isEnabled);

@@ -140,7 +140,8 @@ void TextField::insert(std::string_view text) {
   for (std::size_t at = 0, end; at < typed.size(); at = end) {
     end = letterEnd(typed, at);
     const std::string letter = taken(std::string_view(typed).substr(at, end - at));
-    if (characterCount(letter) > room) break;  // whole or not at all
+    // A letter of several characters is added whole or not at all.
+    if (characterCount(letter) > room) break;
     room -= characterCount(letter);
     added += letter;
   }
@@ -347,7 +348,8 @@ std::size_t TextField::placeAt(Point inLabel) {
   for (std::size_t at = 0;; at = letterEnd(text_, at)) {
     const Rect place = cursorBehind(at, *p.label);
     double beside = std::max({place.y - inLabel.y, inLabel.y - place.top(), 0.0});
-    double way = std::abs(place.x - inLabel.x) + 1000 * beside;  // the right line matters most
+    // The line under the finger counts more than the place in it.
+    double way = std::abs(place.x - inLabel.x) + 1000 * beside;
     // Where the writing direction changes, two places coincide: the later one is chosen, to write
     // on there.
     if (way <= leastWay) leastWay = way, best = at;

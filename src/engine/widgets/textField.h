@@ -69,7 +69,8 @@ class TextField : public Image {
   void onExit() override;
 
  private:
-  // Made on first use. A copy of the field gets copies of them.
+  // The nodes that make up the field, created on first use. A copy of the field gets copies of
+  // them.
   struct Parts {
     Node* window;  // cuts the text off at the field's edges
     Text* label;

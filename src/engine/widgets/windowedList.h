@@ -12,7 +12,7 @@
 struct RowSlot {
   Point at;
   Size size;
-  int kind = 0;  // only spares of the same kind are used again
+  int kind = 0;  // a hidden node is only used again for a row of the same kind
   // What the row shows. When the slots change, a row stays with its item. Without items, it stays
   // with its index.
   Ref<Object> item = {};
@@ -20,7 +20,7 @@ struct RowSlot {
 
 // How far the window extends beyond the view's edges: in shares of the view's length, plus points.
 struct RowWindow {
-  double below = 0.5;  // or to the left
+  double below = 0.5;  // or to the left, in a list that scrolls sideways
   double above = 0.5;
   double points = 0;
   double step = 0;  // nothing changes until the content has moved this far
@@ -52,10 +52,11 @@ class WindowedList : public Object {
   // Removes all rows, including the spare ones.
   void clear();
 
-  Node* row(int index) const;                                          // null outside the window
-  int indexOf(const Node* row) const;                                  // -1 if the node isn't a row
-  std::vector<int> shownRows() const;                                  // indices in the window
-  int rowCount() const { return int(rows_.size() + spares_.size()); }  // nodes, spares too
+  Node* row(int index) const;          // null outside the window
+  int indexOf(const Node* row) const;  // -1 if the node isn't a row
+  std::vector<int> shownRows() const;  // indices in the window
+  // The number of nodes, including hidden ones.
+  int rowCount() const { return int(rows_.size() + spares_.size()); }
   // What the view shows of the container.
   Rect visibleArea() const;
 
