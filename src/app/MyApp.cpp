@@ -68,7 +68,8 @@ void MyApp::enterScene(std::string_view name) {
 void MyApp::setInFront(bool isInFront) {
   if (gIsGameInFrontOrBack == isInFront) return;
   gIsGameInFrontOrBack = isInFront;
-  if (!isInFront) TouchDispatcher::get().cancelAll();  // their release won't be reported
+  // Ends all touches, since the device won't report the release of the fingers.
+  if (!isInFront) TouchDispatcher::get().cancelAll();
   guarded([isInFront] {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});

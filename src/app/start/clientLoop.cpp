@@ -91,7 +91,7 @@ void handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-      // Such a touch is also reported as a mouse event.
+      // The library may also report a mouse press as a touch; the mouse events are enough.
       if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
@@ -150,8 +150,8 @@ void openRealm(const CommandLine& line) {
 int runInWindow(const CommandLine& line) {
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // back closes a screen, not the game
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT,
-              "1");  // an input method may compose whole sentences
+  // An input method may compose whole sentences.
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();

@@ -6,7 +6,7 @@
 struct ClientRun {
   std::string edition;    // "kest" or "zym"; empty for the build's own
   std::string language;   // empty for the player's choice or the device's language
-  double height = 0;      // of the screen, in design points; 0 for the default
+  double height = 0;      // the screen's height in design points; 0 for the default
   bool isPlayed = false;  // begins with the login; otherwise logged in, with an empty scene
 };
 

@@ -13,13 +13,13 @@ struct CommandLine {
   std::string open;
   std::optional<Args> data;  // replaces the data of the screen's sample
   std::string shot;          // file for a picture; the client draws it and exits
-  double secondsToShot = 1;  // so that everything has faded or flown in
+  double secondsToShot = 1;  // leaves time for everything to fade or fly in
   bool isHelp = false;
   bool isNewRealm = false;  // discards the saved game
-  bool isNewLord = false;   // does the same and starts with an empty city
+  bool isNewLord = false;   // discards the saved game and starts with a new lord in a bare city
 };
 
 // Nothing when the switches can't be understood; `error` then says why.
 std::optional<CommandLine> readCommandLine(int count, char** words, std::string& error);
-// What the switches are.
+// The text that explains the switches.
 extern const char* const kUsage;

@@ -27,9 +27,8 @@ constexpr double kLowestWithNotch = 1280, kNotch = 99, kHomeBar = 58;
 // close only to open another one.
 constexpr double kSettled = 0.5;
 
-double told = 0,
-       settledAt =
-           0;  // the last reported height, and since when it has been stable with the game at rest
+// The last reported height, and since when that height has been stable with the game at rest.
+double told = 0, settledAt = 0;
 
 worldMapView* shownMap() { return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView()); }
 
@@ -47,7 +46,7 @@ bool isAtRest() {
          !TouchDispatcher::get().isTouching();
 }
 
-// Rebuilds the scene at the same place, which the city remembers by itself.
+// Rebuilds the scene, which then shows the same place. The city remembers its place by itself.
 void makeSceneAnew() {
   Table shown{{"viewType", VIEW_TYPE_CITY}};
   if (worldMapView* map = shownMap()) {

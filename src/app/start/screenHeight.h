@@ -6,7 +6,7 @@
 
 #include "engine/scene/stage.h"
 
-inline constexpr double kLowestScreen = 853, kHighestScreen = 1386;  // of all devices
+inline constexpr double kLowestScreen = 853, kHighestScreen = 1386;  // the range of all devices
 
 // The height of a phone's screen, from its size in pixels. The phone may be held sideways.
 inline double heightOfPhone(int width, int height) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kFirstWithDialog = 10.3;  // version of iOS
+constexpr double kFirstWithDialog = 10.3;  // the first version of iOS that has a dialog for ratings
 
 Value askPackageName() {
   Native& native = Native::current();

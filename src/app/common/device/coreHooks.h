@@ -10,7 +10,7 @@
 class basePanel;
 
 struct CoreHooks {
-  // The advert of the screen of that name: {ADType, menuID}.
+  // The advert that a screen shows: {ADType, menuID}.
   Fn<Table(std::string_view screen)> screenAdvert;
   // Tells the guide that a panel was put on the stack.
   Fn<void(std::string_view panel)> panelStacked;

@@ -7,7 +7,8 @@
 #include "engine/base/value.h"
 #include "engine/system/native.h"
 
-// Return nothing if the device doesn't tell. The device is asked only once per run.
+// The device's model and the version of its system; nothing if the device doesn't report them. The
+// device is asked only once per run.
 Value VornDGetDeviceModel();
 Value VornDGetSystemVersion();
 // The carrier of the mobile network, asked each time.
@@ -18,7 +19,7 @@ struct DeviceInfo {
   std::string platform;  // "android", "ios" or "mac"
   Value systemVersion;
   std::string deviceId;
-  std::string channel;  // the store
+  std::string channel;  // the store that the app came from
   std::string packageName;
 };
 DeviceInfo VornDGetDeviceInfo();

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr std::size_t kMostAtOnce = 4;  // each may need some megabytes while it is read
+constexpr std::size_t kMostAtOnce = 4;  // reading a picture may take some megabytes
 
 using Middle = std::optional<png::Picture>;
 

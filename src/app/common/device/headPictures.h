@@ -19,7 +19,7 @@ using Ended = Fn<void(const Ref<SpriteFrame>& middle)>;
 Ref<SpriteFrame> find(const std::string& file);
 // `side` is the width and height of the part that is kept, in pixels.
 void read(const std::string& file, int side, const Ended& ended);
-// The same for a picture that has just been downloaded; it is then saved in the file.
+// Like `read`, for a picture that has just been downloaded and is then saved in the file.
 void take(const std::string& file, std::string bytes, int side, const Ended& ended);
 
 }  // namespace headPictures

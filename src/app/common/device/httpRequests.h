@@ -13,7 +13,8 @@ using HttpAnswerHandler = Fn<void(const Value& answer)>;
 void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url,
                       const std::string& method = "GET", const Value& postDataInfo = {},
                       Fn<void(const Value& reason)> errCallBack = {});
-// The same with half the timeout. Only the method "POST", in capitals, sends a body.
+// Like `VornDHttpRequest`, with half the timeout. Only the method "POST", in capitals, sends a
+// body.
 void VornDHttpRequestSpecial(HttpAnswerHandler callBack, const std::string& url,
                              const std::string& method = "GET", const Value& postDataInfo = {},
                              Fn<void()> errCallBack = {});

@@ -20,7 +20,8 @@ bool util::copyfile(const std::string& src, const std::string& dest, bool overwr
 
 io::Made io::mkdir(const std::string& dirpath) {
   std::string folder = dirpath;
-  std::size_t name = folder.rfind('/') + 1;  // npos + 1 is 0
+  // Without a slash, the name begins at npos + 1, which is 0.
+  std::size_t name = folder.rfind('/') + 1;
   std::size_t dot = folder.rfind('.');
   if (dot != folder.npos && dot > name) folder.erase(name);
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();

@@ -100,7 +100,7 @@ Tab tabMsgFlyOut(Node& node) {
   return tabPlay(node, flyEased(node, 0.4, lineY() + scaled(100), riseOf(node), fading));
 }
 
-// For a notice that the next one pushes away.
+// For a notice that the next notice pushes away.
 Tab tabMsgFlyOutByCollision(Node& node) {
   const double from = lineY() + scaled(100), rise = riseOf(node);
   return tabPlay(node, sequence({flyEased(node, 0.4, from, rise, solid),
@@ -326,7 +326,7 @@ Ref<Node> animationMsgShow::createNode_text_pic(const Value& msg, const Value& n
   return msgNode;
 }
 
-// The same with another picture.
+// Like `createNode_text_pic`, with another picture.
 Ref<Node> animationMsgShow::createNode_help_tip(const Value& msg, const Value& number,
                                                 const Value& iconSprite) const {
   const Ref<Node> msgNode = createNode_text_pic(msg, number);

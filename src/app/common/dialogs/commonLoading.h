@@ -13,11 +13,11 @@ struct LoadingOptions {
   Size size = {};         // by default the parent's size
   std::string mark = {};  // identifies the wait, for `closeLoading`
   bool isTransparent = false;
-  double timeOut = 30;    // seconds until it closes by itself, as an answer may be lost
+  double timeOut = 30;    // seconds until the mark closes by itself, as an answer may be lost
   bool isShadow = false;  // darkens what lies below
 };
 
-// The classic mark, and the base of the others.
+// The classic mark, and the base of the other marks.
 class commonLoading : public View {
  public:
   void showLoading(Node& parent, const LoadingOptions& options);

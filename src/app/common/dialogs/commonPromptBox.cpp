@@ -25,7 +25,7 @@ VIEW_SAMPLE(commonPromptBox, [] {
 
 namespace {
 
-// Also shows the pictures that markup may contain.
+// Shows the text as markup, with the pictures in it, or as plain text.
 void showMarkup(Text& label, bool isMarkup) {
   label.setMarkup(isMarkup);
   if (isMarkup) HtmlRichText::create(&label);
@@ -113,7 +113,8 @@ void commonPromptBox::initData(const MsgBoxContent& content) {
 
 // ---- answers
 
-// Checks a frame later, when all parts of the closing screen are gone as well.
+// Closes the box when the view that asked is gone. Checks this a frame after a panel has closed,
+// when all parts of the panel are gone as well.
 void commonPromptBox::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINUI_PANEL_CLOSE", [this](const Table&) {
     node().after(0, [this] {

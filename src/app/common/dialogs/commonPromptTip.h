@@ -24,7 +24,7 @@ class commonPromptTip : public View {
   void makeRoom();
   void leave(double seconds);
 
-  double targetY_ = 0;  // the tip's height on the screen, or the one it is moving to
+  double targetY_ = 0;  // the height on the screen at which the tip is or to which it is moving
   Child<Text> message_{this, "Text_msg"};
   Child<Node> background_{this, "Image_bg"};
 };

@@ -38,12 +38,14 @@ Handle<commonLoading> takePlace(Node& parent, const char* name) {
   return createView<commonLoading>(std::string_view(name));
 }
 
-// The `mark` of screens. Waits with a mark of their own, such as purchases, aren't closed with it.
+// Closing with this `mark` removes all loading marks that were opened without a `mark`. Other
+// waits, such as purchases, go on.
 const std::string kOfScreen = "screen";
 
 void closeMarks(Node& parent) {
   VornDCloseLoading(&parent, kOfScreen);
-  const std::vector<Ref<Node>> children = parent.children();  // a copy: closing removes some
+  // A copy, since closing a mark removes it from its parent.
+  const std::vector<Ref<Node>> children = parent.children();
   for (const Ref<Node>& child : children) closeMarks(*child);
 }
 

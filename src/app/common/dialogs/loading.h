@@ -18,7 +18,7 @@ Handle<commonLoading> VornDShowLoading(LoadingParent parent = {},
 struct NewLoadingTimes {
   bool immediately = false;  // shows the mark without a delay, in the second edition only
   double delay = 0.5;        // seconds until the mark is visible in the second edition
-  double cdTime = 0.5;       // the same in the first edition
+  double cdTime = 0.5;       // seconds until the mark is visible in the first edition
 };
 // Shows a mark that blocks touches immediately but becomes visible only when the wait is long.
 Handle<commonLoading> VornDCreatrNewLoading(LoadingParent parent = {},

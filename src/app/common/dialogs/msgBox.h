@@ -31,9 +31,10 @@ Handle<commonPromptBox> VornDShowMsgBox(const std::string& showMsg,
                                         const std::string& noBtnTitle = {},
                                         MsgBoxHandler callBackHandle = {},
                                         const MsgBoxOptions& options = {});
-// The same from a record: showMsg, yesBtnTitle, noBtnTitle, callBackHandle, data, …
+// Like `VornDShowMsgBox`, with the arguments in a record: showMsg, yesBtnTitle, noBtnTitle,
+// callBackHandle, data, …
 Handle<commonPromptBox> VornDShowMsgBoxTableParam(const Table& param);
-// The same above all panels.
+// Like `VornDShowMsgBox`, but above all panels.
 Handle<commonPromptBox> VornDShowTopAlertMsgBox(const std::string& showMsg,
                                                 const std::string& yesBtnTitle = {},
                                                 const std::string& noBtnTitle = {},

@@ -56,7 +56,7 @@ struct TimeKuv {
   Key name;  // the name of a program input with two components
   double kU = 0, kV = 0;
 };
-// Sets inputs of the node's program to that offset in every frame.
+// Sets inputs of the node's program to the offset of `VornDGetTimeUvOffset` in every frame.
 void VornDStartUvAnimation(Node& node, const std::vector<TimeKuv>& timeKuvs);
 
 // ---- changes to existing nodes

@@ -20,7 +20,8 @@ Ref<ParticleSystem> particles(const ParticleEffect& effect, bool removesItself) 
     system->setRemovesItself(removesItself);
     return system;
   }
-  // A system that waits to start is empty, as if it had finished.
+  // Before its start the effect is as empty as after its end, so it may remove itself only once it
+  // has started.
   system->stop();
   system->run(sequence({delay(effect.delay), [s = system.get(), removesItself] {
                           s->setRemovesItself(removesItself);

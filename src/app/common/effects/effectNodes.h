@@ -52,7 +52,7 @@ Ref<Node> VornDGetFightingEffect(bool isShowEffect = true);
 // from there every two seconds.
 Ref<Node> VornDCreateActionDiamondNode(double maxWidth, bool isAct, std::optional<Color> color = {},
                                        std::optional<double> opacity = {});
-// The same made of separate pictures, which flicker with `isAct`.
+// Like `VornDCreateActionDiamondNode`, but made of separate pictures, which flicker with `isAct`.
 Ref<Node> VornDCreateDiamondNode(double width, bool isAct,
                                  std::string_view imgName = "bluelight_1.png");
 

@@ -21,8 +21,8 @@ void VornDSetArrayGray(const std::vector<Node*>& nodeArray, bool isGray,
                        bool isSpecialGray = false);
 void VornDSetNodeArrayVisible(const std::vector<Node*>& nodeArray, bool isVisible);
 
-// The same for a sprite, or for a new one with that picture. The special gray uses the weights of
-// `specialParam`.
+// Turn a sprite, or a new sprite with that picture, gray or back to its normal colours. The special
+// gray uses the weights of `specialParam`.
 Ref<Sprite> VornDCreateGraySprite(const Ref<Sprite>& sprite, bool specialGray = false,
                                   const GrayWeights& specialParam = {});
 Ref<Sprite> VornDCreateGraySprite(std::string_view fileName, bool specialGray = false,
@@ -30,5 +30,5 @@ Ref<Sprite> VornDCreateGraySprite(std::string_view fileName, bool specialGray = 
 Ref<Sprite> VornDNormalSprite(const Ref<Sprite>& sprite);
 Ref<Sprite> VornDNormalSprite(std::string_view fileName);
 
-// Calls `func` once, as an action of the node, unless that is stopped before.
+// Calls `func` once, as an action of the node, unless the action is stopped before.
 void VornDCallOnNextFrame(Node& target, Fn<void()> func, double delay = 0.0001);

@@ -13,7 +13,7 @@ struct UTime {
   double delay1 = 0, delay2 = 0;  // seconds before the first run, and between runs
   double speed = 1;               // change of the value per second
 };
-// Animates an input of the node's own program with that time value, endlessly.
+// Changes an input of the node's own program as `time` describes, endlessly.
 void VornSetUTime(Node* node, Key tName, const UTime& time);
 
 // Lets a light run across a sprite or a button repeatedly. Returns null for other nodes.

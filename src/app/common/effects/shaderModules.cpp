@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kOwnProgram = "__default";
 
-// Programs that share their stages with others.
+// Programs that share their stages with other programs.
 struct SharedStages {
   std::string_view module, name, vertex, fragment, definition;
 };

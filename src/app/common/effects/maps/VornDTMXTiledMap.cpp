@@ -46,7 +46,7 @@ struct Quads {
   std::vector<Vertex> all, filtered;
   void clear() { all.clear(), filtered.clear(); }
 };
-// Used by one layer at a time, while it draws.
+// The quads of the layer that is being drawn; all layers share the memory.
 Quads& quads() {
   static auto* shared = new Quads;
   return *shared;

@@ -36,14 +36,15 @@ Point VornDConvertToPoint3D(const Node& node1, Point targetPoint, const Node& no
 // ---- from the screen
 
 struct Tilt {
-  std::optional<double> rotationX = {};  // by default that of the world map
+  std::optional<double> rotationX = {};  // by default the tilt of the world map
 };
 // Where the line of sight through a touch meets the tilted plane through the node's origin: in the
 // world's space, and in the node's.
 std::optional<Vec3> VornDGet3DTouchPos(const Node& target, Point touchPos, const Tilt& params = {});
 std::optional<Point> VornConvertTouchToNodeSpace3D(const Node& target, Point touchPos,
                                                    const Tilt& params = {});
-// The same for the world map's plane, through the world's origin.
+// Where the line of sight through a point of the screen meets the world map's plane, which contains
+// the world's origin: in the world's space, and in the node's.
 std::optional<Vec3> VornDConvertScreenPoint2WorldPos3D(const Node& target, Point screenPos);
 std::optional<Point> VornDConvertScreenPoint2NodePos3D(const Node& target, Point screenPos);
 
