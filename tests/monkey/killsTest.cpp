@@ -1,6 +1,6 @@
-// If a player's game is killed at any moment, the next one must have everything that was answered.
-// Most kills are only simulated: a game that is stopped has left the same files as a killed one,
-// and goes on playing after they were examined. How to kill it more often: README.md, "Letting a
+// If a player's game is killed at any moment, the next game must have everything that the player
+// had been told. Most kills are only simulated: the game is stopped, its files are copied as a
+// killed game would leave them, and it plays on. How to kill it more often: README.md, "Letting a
 // monkey play".
 #include <signal.h>
 #include <sys/wait.h>

@@ -25,8 +25,8 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // the same limit as in the window
-constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
-constexpr double kUsualWait = 25;         // seconds, if all replies come; loading ends at 30
+constexpr double kLongestWait = 90;       // game seconds: a stuck login offers another try at 60
+constexpr double kUsualWait = 25;         // seconds, if all replies come; a loading mark ends at 30
 constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that takes longer hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
@@ -127,7 +127,7 @@ std::string openPanels() {
   return "[" + names + " ]";
 }
 
-// Whether a text is only a key, which is what a missing text shows.
+// Whether a label shows the key of a text, as it does when the text is missing.
 bool isKey(const std::string& text) {
   return text.find('_') != text.npos && std::islower(static_cast<unsigned char>(text[0])) &&
          std::all_of(text.begin(), text.end(),
@@ -447,8 +447,8 @@ void Monkey::goHome() {
     const bool isTyping = Keyboard::get().isOpen();
     guarded([&] { goBack(); });
     pass(0.5);
-    if (isTyping) continue;  // the key has only left the field
-    // A screen that stays may need a tap, and one that asks before it closes needs an answer.
+    if (isTyping) continue;  // the back key has only ended the typing in a text field
+    // A screen that stays open may need a tap, and one that asks before it closes needs an answer.
     basePanel* next = VornDCurrentTopPanelFromManager();
     if (next && (next == top || next->className() == "commonPromptBox"))
       guarded([&] { tapOnce(); });
@@ -456,8 +456,8 @@ void Monkey::goHome() {
     look();
   }
   if (basePanel* top = VornDCurrentTopPanelFromManager()) {
-    // A panel may rely on the panel that opened it to close it, but a sample was opened by no
-    // panel. Such a panel may have opened the topmost one.
+    // A panel that only its opener closes can't be left in a sample, which no panel has opened. Nor
+    // can the panels that such a panel has opened.
     const auto staysOpen = [](const basePanel* panel) { return panel->isCantCloseByReturn; };
     const bool isExcused = isInSample_ && std::ranges::any_of(VornDPanelManager(), staysOpen);
     journal_.write(isExcused ? Entry::Warning : Entry::Problem,

@@ -12,7 +12,7 @@ inline constexpr std::string_view kInList = "[]";
 
 struct Contents {
   std::set<std::string> texts;   // without numbers, which may count up or down meanwhile
-  std::set<std::string> labels;  // the paths of the labels: their names, and those above them
+  std::set<std::string> labels;  // each label's path: its name after those of the nodes around it
 
   // Returns what both contents have in common.
   Contents common(const Contents& other) const;

@@ -18,5 +18,5 @@ std::vector<std::string> compareWithKnown(const std::string& check, const Faults
 
 // Writes a line with which a visit, in its own process, reports to the tour.
 void tellTour(const std::vector<std::string>& words);
-// The words of such a line; empty for any other line.
+// The words of a line that `tellTour` has written; empty for any other line.
 std::vector<std::string> toldTour(std::string_view line);

@@ -61,7 +61,7 @@ bool mayStay(const Node& node) {
          node.field("allows").text().find("mirror") != std::string::npos;
 }
 
-// What a layout allows also applies to what its panel adds beside it.
+// If a layout may stay where it is, so may the nodes that its panel adds beside it.
 bool isLayoutThatMayStay(const Ref<Node>& child) {
   return child->name() == "ccsView" && mayStay(*child);
 }
@@ -76,7 +76,8 @@ Span windowInside(const Node& node, Span window) {
 Part partOf(Node& node, Span window) {
   Part part{.name = node.name()};
   const auto* text = dynamic_cast<const Text*>(&node);
-  // Sparks fly at random, a text runs in the direction of its own language, and north is above.
+  // These aren't mirrored: sparks fly at random, a scrolling text follows the direction of its own
+  // language, and maps keep north at the top.
   const bool hasOwnWay = dynamic_cast<ParticleSystem*>(&node) || node.view<HtmlRichText>() ||
                          (text && node.hasActions()) || dynamic_cast<mapPane*>(&node) ||
                          dynamic_cast<VornDTMXTiledMap*>(&node);

@@ -139,7 +139,7 @@ class Visit {
   std::vector<std::string> problems_;
 };
 
-// A problem with the clients that have it.
+// A problem, and the clients in which it was found.
 struct Problem {
   std::string text;
   std::vector<std::string> clients;
@@ -164,7 +164,8 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       continue;
     }
     for (const std::string& language : languages) {
-      // What taps break hardly depends on the height, so each language is tapped at a single one.
+      // What taps break hardly depends on the height, so each language is tapped at only one
+      // height.
       const bool isEnglish = language == "en", isFirst = edition == "kest";
       visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
       visit({edition, language, isEnglish && !isFirst ? kHeightBetween : 960},
@@ -257,8 +258,9 @@ bool mirrorScreen(const std::string& name) {
   return true;
 }
 
-// Reads the texts, tables and layouts that all visits need. Their processes begin with them. Ends
-// with the first edition, whose classes tell which screens need a door.
+// Reads the texts, tables and layouts that all visits need, so that the visits' processes begin
+// with them. Reads those of the first edition last, because its classes tell which screens need a
+// door.
 void readAhead() {
   Seclusion world;
   for (const char* edition : {"zym", "kest"})

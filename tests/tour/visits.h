@@ -14,7 +14,7 @@ class Visits {
   using Visit = Fn<bool(const std::string& screen)>;
 
   explicit Visits(TourFindings& findings);
-  // Begins to visit the screens. `mostSeconds` is CPU time for one of them, after which it counts
+  // Begins to visit the screens. `mostSeconds` is the CPU time after which a single screen counts
   // as hanging.
   void start(const std::vector<std::string>& screens, unsigned mostSeconds, bool findsLeaks,
              const Visit& visit);
@@ -36,6 +36,6 @@ class Visits {
   std::size_t readOutput(std::FILE* file);
 
   TourFindings& findings_;
-  std::vector<Group> groups_;  // by the names of their processes, which are numbers
+  std::vector<Group> groups_;  // each group's index is also the name of its process
   Processes processes_;
 };

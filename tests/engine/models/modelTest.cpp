@@ -24,7 +24,7 @@ std::string file(const std::string& from = "", const std::string& to = "") {
       bytes<std::uint8_t>({1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0}) +          // 60: joints
       bytes<std::uint8_t>({255, 0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0}) +  // 76
       bytes<float>({0, 1}) +                    // 92: seconds
-      bytes<float>({0, 0, 0, 0, 30, 0}) +       // 100: ways
+      bytes<float>({0, 0, 0, 0, 30, 0}) +       // 100: movements
       bytes<float>({0, 0, 0, 1, 0, 0, 1, 0}) +  // 124: turns
       bytes<float>({1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1,
                     1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1});  // 156
@@ -83,7 +83,7 @@ TEST(ModelFileTest, PosesItsJointsAtAnyFrame) {
   std::vector<Model::Palette> palettes;
   struct Case {
     double frame;
-    float x, y;  // where the corner is that begins at 10, 0
+    float x, y;  // where the pose moves the corner (10, 0)
   };
   for (const Case& c : {Case{0, 10, 20}, {15, 0, 45}, {30, -10, 50}, {99, -10, 50}}) {
     model->pose(c.frame, palettes);
@@ -124,7 +124,7 @@ TEST_F(ModelTest, DrawsEachMeshThroughItsOwnProgram) {
   scene_->addChild(model);
   model->setPosition(40, 0);
   draw();
-  EXPECT_EQ(at(45, 25), kBlack);  // no program yet
+  EXPECT_EQ(at(45, 25), kBlack);  // the mesh isn't drawn without a program
   model->meshes()[0]->setProgram(plain("0, 1, 0"));
   draw();
   EXPECT_EQ(at(45, 25), kGreen);
@@ -137,7 +137,7 @@ TEST_F(ModelTest, DrawsEachMeshThroughItsOwnProgram) {
   model->setFrame(0);
   model->setRotation3D({0, 180, 0});
   draw();
-  EXPECT_EQ(at(35, 25), kBlack);  // its back isn't drawn
+  EXPECT_EQ(at(35, 25), kBlack);  // the back of the square isn't drawn
   model->setTwoSided(true);
   draw();
   EXPECT_EQ(at(35, 25), kGreen);

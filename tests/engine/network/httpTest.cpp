@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kLongestFrame =
-    0.25;  // less than the slow answer takes; sanitizers and a busy machine need time
+    0.25;  // less than the slow answer takes, but enough for sanitizers and a busy machine
 
 class HttpTest : public testing::Test {
  protected:
@@ -43,8 +43,8 @@ class HttpTest : public testing::Test {
     }
   }
 
-  // Sends a request and runs frames until all requests are answered. Returns the answer to this
-  // one.
+  // Sends the request, runs frames until all requests are answered, and returns the answer to this
+  // request.
   HttpAnswer ask(HttpRequest request) {
     HttpAnswer got;
     send(std::move(request), [&](const HttpAnswer& answer) { got = answer; });

@@ -77,7 +77,7 @@ TEST(PictureFile, RefusesTooManyPixels) {
 
   std::string painting = png::write({3, 2, std::vector<std::uint8_t>(24, 255)});
   painting.replace(16, 8, std::string("\0\0\x10\x03\0\0\x10\x02", 8));  // 4099 × 4098
-  painting.replace(29, 4, "\xDB\x3E\xA9\x48");                          // and its checksum
+  painting.replace(29, 4, "\xDB\x3E\xA9\x48");  // the checksum that belongs to this size
   error.clear();
   EXPECT_FALSE(readPicture(painting, &error));
   EXPECT_EQ(error, "it is too large");

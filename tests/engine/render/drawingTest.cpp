@@ -246,7 +246,7 @@ TEST_F(DrawingTest, ACameraShowsWhatIsFurtherAwaySmaller) {
                       .dimensions = 3,
                       .isStrip = true});
   Camera* camera = scene_->add(make<Camera>(90, 1, 0.1, 10000));
-  camera->setDepth(50);  // sees 100 points of the screen's plane
+  camera->setDepth(50);  // the camera sees 100 points of the screen's plane
   draw();
   EXPECT_EQ(at(67, 50), kRed);
   EXPECT_EQ(at(73, 50), kBlack);
@@ -263,7 +263,7 @@ TEST_F(DrawingTest, ACameraShowsWhatIsFurtherAwaySmaller) {
   draw();
   EXPECT_EQ(at(50, 50), kRed);
 
-  camera->setFlag(2);  // leaves out this mesh, which is back at its place on the screen
+  camera->setFlag(2);  // the camera leaves out this mesh, which is back at its place on the screen
   draw();
   EXPECT_EQ(at(50, 50), kBlack);
   EXPECT_EQ(at(10, 10), kRed);

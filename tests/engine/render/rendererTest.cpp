@@ -24,8 +24,7 @@ class ClippingBox : public Box {
   bool clips() const override { return true; }
 };
 
-// Clips what is below it in the tree with a mask: to a box within the node, or to everything
-// outside that box.
+// Clips its descendants with a mask: to a box within the node, or to everything outside that box.
 class Hole : public Node {
  public:
   explicit Hole(bool isInverted) : isInverted_(isInverted) { setSize(100, 100); }

@@ -51,11 +51,11 @@ TEST_F(TouchTest, ASmallWidgetHasRoomForAFingerWhereNothingElseTakesIt) {
   Node* panel = box("P", {0, 0, 300, 300});
   box("s", {100, 100, 20, 20}, panel);
   box("A", {122, 80, 60, 60}, panel);
-  tap({90, 110});  // 10 points beside it
+  tap({90, 110});  // 10 points to the left of the small widget
   EXPECT_EQ(took(), "sb se ");
   tap({86, 110});
   EXPECT_EQ(took(), "Pb Pe ");
-  tap({125, 110});  // on its neighbour
+  tap({125, 110});  // on the small widget's neighbour
   EXPECT_EQ(took(), "Ab Ae ");
   box("C", {0, 0, 300, 300});
   tap({90, 110});

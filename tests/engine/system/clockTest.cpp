@@ -38,7 +38,7 @@ TEST(Clock, ReadsTheCalendarInZoneAndInUtc) {
   CalendarDate local = deviceDate(time);
   EXPECT_TRUE(local.hour == 19 && local.isSummerTime);
   EXPECT_EQ(timeOfDate(local), time);
-  local.sec += 1;  // carried over into the next hour
+  local.sec += 1;  // 19:59:60 counts as 20:00:00
   EXPECT_EQ(timeOfDate(local), time + 1);
 }
 

@@ -180,7 +180,7 @@ TEST(Store, AFullDeviceHidesNothingAndWhatIsSetIsWrittenOnceThereIsRoom) {
 
 TEST(Store, WithoutAFileItLastsForTheRunAndSaysSo) {
   ScratchFolder folder;
-  files::makeFolders(folder.path("settings.db"));  // a folder in its place
+  files::makeFolders(folder.path("settings.db"));  // a folder where the file should be
   LogRecorder log;
   Store store(folder.path("settings.db"));
   EXPECT_TRUE(log.has("for this run only"));

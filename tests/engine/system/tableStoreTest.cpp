@@ -39,7 +39,7 @@ class TableStoreTest : public testing::Test {
 TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
   lord(1)["troops"].table().push(3);
   lord(2).set("name", "Cyd");
-  lord(2).set("guest", lord(1));  // referenced from two places
+  lord(2).set("guest", lord(1));  // lord 1 is now referenced from two places
   Table byId;
   byId.set(1200042, Table{{"text", std::string("a\0é", 4)}, {"isKnown", false}, {"part", 0.1}});
   byId.set("1200042", "a text is no number");
@@ -135,7 +135,7 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
     store_.reset();
   }
   EXPECT_EQ(files::list(folder_.path("deep")).size(),
-            5u);  // the current one and its lock, an older one and two damaged ones
+            5u);  // the current file and its lock, a file of an older version and two damaged ones
 }
 
 // As after a power failure, when the disk has kept the journal but not the file.
@@ -162,7 +162,7 @@ TEST_F(TableStoreTest, WritesWhatAFullDeviceRefusedOnceThereIsRoom) {
     for (int i = 1; i <= 3; ++i) {
       lord(1).set("name", "Eve " + std::to_string(i));
       world().set("sum" + std::to_string(i), Table{{"of", i}});
-      store_->table("purse").set("gold", i);  // a tree that wasn't stored before
+      store_->table("purse").set("gold", i);  // this table hasn't been stored before
       EXPECT_FALSE(store_->save());
     }
   }
@@ -209,7 +209,7 @@ TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
 
 // If both clients gave way, nothing that the player does in either of them would be saved.
 TEST_F(TableStoreTest, OneOfTwoThatOpenTheFileAtTheSameMomentHasIt) {
-  world().set("long", std::string(4'000'000, 'x'));  // so that both take a while to read the file
+  world().set("long", std::string(4'000'000, 'x'));  // both clients take a while to read the file
   for (int round = 0; round < 2; ++round) {
     store_.reset();
     int end[2];
@@ -221,7 +221,7 @@ TEST_F(TableStoreTest, OneOfTwoThatOpenTheFileAtTheSameMomentHasIt) {
       close(end[1]);
       const TableStore second(path_, "1", 1000, beginning_);
       char none;
-      while (read(end[0], &none, 1) > 0) continue;  // until the first has tried, too
+      while (read(end[0], &none, 1) > 0) continue;  // waits until the first client has tried, too
       _exit(second.isOpen());
     }
     open();

@@ -174,7 +174,7 @@ TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
             "Etap-");
 }
 
-// Languages that are written without spaces have words, too.
+// Thai is written without spaces, but still wraps between words.
 TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
   struct Case {
     const char* text;

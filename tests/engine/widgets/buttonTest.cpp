@@ -125,7 +125,7 @@ TEST_F(ButtonTest, ASliderFollowsTheFingerInWholePercents) {
   std::vector<int> told;
   s->onChange([&](int percent) {
     told.push_back(percent);
-    s->setPercent(percent);  // some callers do this
+    s->setPercent(percent);  // some callers set the slider again while it reports a change
   });
   s->setPercent(12.5);
   EXPECT_EQ(s->percent(), 12);

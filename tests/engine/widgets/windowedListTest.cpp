@@ -43,7 +43,7 @@ class WindowedListTest : public StageFixture {
 
 TEST_F(WindowedListTest, RowsStandOnlyNearTheView) {
   list_->setSlots(slots(40));
-  EXPECT_EQ(shown(), "0-6");  // one row touches the end of the window
+  EXPECT_EQ(shown(), "0-6");  // row 6 only touches the end of the window
   EXPECT_EQ(list_->row(0)->y(), 1950);
   view_->setOffset({0, 1000});
   EXPECT_EQ(shown(), "17-26");
@@ -70,7 +70,7 @@ TEST_F(WindowedListTest, KeepsRowsThatOnlyMoveAndRefillsTheOthers) {
   list_->setSlots(slots(40));
   Node* first = list_->row(0);
   filled_ = 0;
-  view_->setInnerSize({100, 3000});  // there are more rows below
+  view_->setInnerSize({100, 3000});  // makes room for more rows below
   list_->moveSlots(slots(60, 3000));
   EXPECT_EQ(list_->row(0), first);
   EXPECT_EQ(first->y(), 2950);
@@ -114,7 +114,7 @@ TEST_F(WindowedListTest, RowsStayWithTheirItems) {
   Node *first = list_->row(0), *last = list_->row(3);
   filled_ = 0;
   std::swap(items[0].item, items[3].item);
-  items[1].item = make<Object>();  // replaces another one
+  items[1].item = make<Object>();  // a new item takes the place of an old one
   list_->moveSlots(items);
   EXPECT_EQ(list_->row(0), last);
   EXPECT_EQ(list_->row(3), first);
@@ -140,7 +140,7 @@ TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
   EXPECT_EQ(shown(), "3-7");
 }
 
-// A reused row still has the size of another one, and is resized around its middle.
+// A reused row still has the size that it had in its old place, and is resized around its middle.
 TEST_F(WindowedListTest, RowsStandInTheirPlacesWhateverSizeTheyHadBefore) {
   std::vector<RowSlot> uneven = slots(40);
   for (std::size_t i = 0; i < uneven.size(); i += 3) uneven[i].size.height = 30;
