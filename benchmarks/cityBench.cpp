@@ -44,7 +44,7 @@ class CrowdedCity {
   }
   void dragFrame() {
     ++frame_;
-    int step = frame_ % 240;  // there and back
+    int step = frame_ % 240;  // the finger moves one way for 120 frames, then back
     Point at{320, 300.0 + (step < 120 ? step : 240 - step) * 4};
     TouchDispatcher& fingers = TouchDispatcher::get();
     if (frame_ == 1) fingers.began(0, at);

@@ -53,7 +53,7 @@ void scrolling(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
   fill();
-  stopRealm();  // its work for all these marches isn't part of the screen's
+  stopRealm();  // the realm's work for all these marches isn't part of the screen's cost
   Handle<basePanel> hall = openPanel("allianceWarView");
   frame();
   ScrollView& list = hall->node().at<ScrollView>("Top_Size_ScrollView_war");

@@ -4,7 +4,7 @@
 // of battles.
 //
 //   battles          all tables, in both editions
-//   battles zym      in one of them
+//   battles zym      all tables, in one edition
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -393,8 +393,8 @@ double soldiersOf(int type) {
 // What a player finds after some days away without a peace shield, summed over several lives.
 struct Return {
   double attacks = 0, falls = 0;  // how often the city was attacked, and how often it fell
-  double soldiers = 0, alive = 0, wounded = 0;       // before and after
-  double stores = 0, plundered = 0, afterwards = 0;  // food and wood
+  double soldiers = 0, alive = 0, wounded = 0;       // soldiers before and after the absence
+  double stores = 0, plundered = 0, afterwards = 0;  // food and wood before and after the absence
 };
 
 void stayAway(SteppedClock& clock, int days, Return& sum) {

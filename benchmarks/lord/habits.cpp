@@ -221,7 +221,7 @@ void unpack(Lord&) {
   }
 }
 
-// ---- works
+// ---- building, research and training
 
 int queueOf(const Work& work) {
   for (int qtype : work.queues)
@@ -236,8 +236,8 @@ void askForHelp(Lord&) {
         done(module<allianceHelp>().reqHelpQueue(qtype));
 }
 
-// Speeds up works with items. A work that can't be finished now is only shortened so that it ends
-// when the lord returns.
+// Speeds up building, research, training and healing with items. What can't be finished now is only
+// shortened so that it ends when the lord returns.
 void hurry(Lord& lord, bool isLeaving) {
   constexpr double kWasted = 300;  // seconds that an item may waste before the lord leaves
   askForHelp(lord);

@@ -14,7 +14,7 @@ struct Lord {
   int wars = 0;     // the kingdom wars that the player has read about
   // The costs that the lord is saving for: id, count, id, count, …
   Table savings;
-  // What is missing to start a work, by the name of the work.
+  // What a builder, a college or a barracks lacks to go on, by the name of its `Work`.
   std::map<std::string, std::string> wants;
   std::map<int, int> lacks;  // how often something was missing, by its id
   struct Goal {
@@ -29,7 +29,7 @@ struct Lord {
   double dollars = 0;  // the money that the lord can still spend
 };
 
-// A work that should never pause, and the queues that do it.
+// Building, research or training, which should never pause, and the queues in which it runs.
 struct Work {
   std::string name;
   std::vector<int> queues;

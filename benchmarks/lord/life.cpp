@@ -3,8 +3,8 @@
 // passes or fails.
 //
 //   lord               all lives, sixty days
-//   lord 14 a/kest     two weeks of those whose names hold that
-//   lord 60 b/kest 2   the same life with other luck: its rank varies by some places
+//   lord 14 a/kest     two weeks of the lives whose names contain "a/kest"
+//   lord 60 b/kest 2   sixty days with other luck, which moves the lord's rank by some places
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -99,7 +99,7 @@ void live(const Rhythm& rhythm, const char* edition, int days, int luck, std::FI
   for (int day = 1; day <= days; ++day)
     for (double time = 0; time < kDay; time += rhythm.every) {
       diary.arrives(lord);
-      // The works of a small city take minutes at most.
+      // In a small city, building, research and training take minutes at most.
       visit(clock, lord, rhythm.stay, rhythm.isNew ? kMinute : 5 * kMinute);
       diary.leaves(lord);
       if (time + rhythm.every >= kDay) diary.endDay(day, lord);

@@ -27,8 +27,8 @@ class Diary {
     double since = 0;
     std::string want;
   };
-  std::map<std::string, Idle> idle_;  // since when a work has paused, by its name
-  // How long works have paused, by their name and by what was missing.
+  std::map<std::string, Idle> idle_;  // since when nothing is done in a `Work`, by its name
+  // How long nothing was done in a `Work`, by its name and by what was missing.
   std::map<std::string, double> idleHours_;
   int chests_ = 0;                     // the day's chests that the player has opened
   int bestRank_ = 0, worstSince_ = 0;  // the lord's best and worst rank

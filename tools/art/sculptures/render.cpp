@@ -266,7 +266,7 @@ struct Sample {
   V color;
 };
 
-// What takes long to compute. The samples of a pixel share it if they show the same body.
+// Values that take long to compute. The samples of a pixel share them if they show the same body.
 struct Around {
   int body = -1;
   float sun = 1, open = 1;
