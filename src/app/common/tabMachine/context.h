@@ -77,8 +77,8 @@ class Context : public Object, public FlowBlock {
     call(tab.tab, name, std::move(outputs), tab.args);
   }
   // Like `start` and `call`, but run after the current step has returned, so that endless chains of
-  // steps don't nest. Use them as a step's last act. `start` and `call` do the same when too many
-  // steps are nested, `start` earlier than `call`.
+  // steps don't nest. Use them as a step's last act. `start` and `call` also wait for the step to
+  // return when too many steps are nested; `start` does so at a smaller depth than `call`.
   void thenStart(Key step, Args args = {});
   void thenCall(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
   template <std::same_as<TabCall> T>
@@ -128,7 +128,8 @@ class Context : public Object, public FlowBlock {
   Ref<Context> getObject(std::string_view path = {}) const;
   // The tree of what runs in this context, a line a context; also written to the log.
   std::string getTreeMsg() const;
-  // Appends the same for any context to a text.
+  // Appends the tree of what runs in `context` to `text`, and writes it to the log. Each line
+  // begins with `prefix`.
   static std::string getMsg(const Context& context, const std::string& prefix, std::string text);
   // The context's name, with those of its class and its nickname.
   std::string label() const;
@@ -222,7 +223,7 @@ class Context : public Object, public FlowBlock {
   Ref<Context> creator_;
   Key name_;
   Tab tab_;
-  const TabSlot* slot_ = nullptr;  // the entry for this name in the creator's tab
+  const TabSlot* slot_ = nullptr;  // the entry for this context's name in its creator's tab
   // The sub-contexts, as a list. One that has ended keeps its links, so that a loop that has
   // reached it can go on.
   Context* oldest_ = nullptr;
@@ -242,8 +243,9 @@ class Context : public Object, public FlowBlock {
   bool isDisposed_ = false;
   bool hasEnded_ = false;
   bool hasMsg_ = false;
-  // The flow's position, for reports: itself or a sub-context, and what it is doing.
-  Ref<Context> at_;  // null for itself
+  // The flow's position, for reports: this context or a sub-context, and what that context is
+  // doing.
+  Ref<Context> at_;  // null for this context
   Key atName_;
   Key atAction_;
   const TabSlot* stepCatch_ = nullptr;  // the step whose catch hook gets errors first
@@ -253,7 +255,7 @@ class Context : public Object, public FlowBlock {
   TimerId tickTimer_ = 0;
   Args outputs_;
   OutputNames outputNames_;
-  Extra* extra_ = nullptr;  // what few contexts need
+  Extra* extra_ = nullptr;  // fields that only a few contexts need
 };
 
 using engineContext = Context;
@@ -266,7 +268,7 @@ Tab tabOf() {
   static const Tab tab = tabOfClass([] { return new T; });
   return tab;
 }
-// The same for a class whose constructor takes these values.
+// A class of tabs whose constructor takes these values.
 template <class T, class... A>
 Tab tabOfWith(A... values) {
   return tabOfClass([=] { return new T(values...); });

@@ -55,13 +55,13 @@ struct Context::Extra {
 
   std::string nickName;
   Table fields;
-  std::vector<Watch> watches;  // where this context listens
+  std::vector<Watch> watches;  // the contexts in which this one listens for sub-contexts of a name
   std::vector<Listeners> listeners;
   ContextList proxies;
   const Value* passing = nullptr;  // the message that its proxies are passing upwards
   RunMode runMode = Normal;
   std::vector<Key> breakPoints;
-  std::vector<Key> resuming;  // names that are being resumed, which don't break again
+  std::vector<Key> resuming;  // names that are being resumed, whose break points don't count
   std::vector<Suspend> suspends;
   int resumeWalks = 0;
 };

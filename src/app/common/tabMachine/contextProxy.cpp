@@ -188,7 +188,7 @@ Tab Context::proxyByPath(std::string_view path, bool stopHostWhenStop, bool isIn
           {"t1_event",
            [](Context& c, const Value& message) {
              if (!isEvent(message, tabMachine::event_context_enter)) return false;
-             c.thenStart("s2");  // first, or the flow would end with nothing left to wait for
+             c.thenStart("s2");  // before `t1` stops, since a flow that waits for nothing ends
              c.thenStop(kT1);
              return true;
            }},

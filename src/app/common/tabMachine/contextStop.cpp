@@ -11,8 +11,8 @@ const Key kSelf("self"), kStopSelf("stop_self"), kStopTimers("stop_update_and_ti
 
 constexpr std::size_t kCacheLine = 64;
 
-// Loads a parent into the cache, which runs next when its sub-context has stopped. Among thousands
-// of contexts it is no longer cached.
+// Loads a parent into the processor's cache, because the parent runs next when its sub-context has
+// stopped. Among thousands of contexts it is no longer cached.
 void prefetch(const Context* c) {
   if (!c) return;
   const char* memory = reinterpret_cast<const char*>(c);

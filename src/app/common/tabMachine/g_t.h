@@ -47,7 +47,7 @@ const Tab& playSpineAnimationTab();
 const Tab& tweenTab();
 const Tab& printTextTab();
 
-// ---- waiting, with what they are called with: c.call(g_t::delay(1.5), "s2");
+// ---- waiting; each comment begins with the arguments, as in c.call(g_t::delay(1.5), "s2");
 
 // (seconds): ends after that time on its clock; immediately without an argument.
 inline constexpr ReadyTab delay{&delayTab};
@@ -66,7 +66,7 @@ inline constexpr ReadyTab waitMessageWithFilter{&waitMessageWithFilterTab};
 inline constexpr ReadyTab click{&clickTab};
 // (timeline): see waitForLastFrame.h, which also covers the events on the way.
 inline constexpr ReadyTab waitForLastFrame{&waitForLastFrameTab};
-// (skeleton, animation): plays it once.
+// (skeleton, animation): plays the animation once.
 inline constexpr ReadyTab playSpineAnimation{&playSpineAnimationTab};
 
 // (node, action): runs the action until it is over.

@@ -17,7 +17,7 @@ struct TabSlot {
 
   Key name;
   TabFunction function;  // the step or operation
-  Value value;           // or the constant
+  Value value;           // the constant, if the entry is one
   TabFunction update, tick, event, catch_, final;
   double updateInterval = 0;
   unsigned labels = 0;  // includes an empty event, which has no function

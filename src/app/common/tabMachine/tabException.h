@@ -19,8 +19,8 @@ struct TabException {
   std::string errorMsg;
   bool isCustom = false;
   Value e;             // the thrown value, if custom
-  std::string scName;  // the sub-context that passed it on
-  std::string pcName;  // what the context that receives it was doing
+  std::string scName;  // the sub-context that passed the exception on
+  std::string pcName;  // what the context that receives the exception was doing
   std::string pcAction;
   std::string scriptStackTrace;                       // call stack at the point of the error
   std::vector<std::vector<TabStackFrame>> tabStacks;  // innermost frame first

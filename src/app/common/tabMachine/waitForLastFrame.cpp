@@ -48,8 +48,8 @@ Tab waitForLastFrame::tabProxyKeyFrame(std::string_view keyFrame) {
 }
 
 Tab waitForLastFrame::tabKeyFrame(std::string_view keyFrame) {
-  // A timeline reports an event that it doesn't contain only to a handler registered for its name.
-  // Any other event reaches that handler first, and then the handler for all events.
+  // An event that the timeline doesn't contain is reported only to a handler registered for the
+  // event's name. Any other event reaches that handler first, and then the handler for all events.
   if (timeline_) {
     timeline_->onEvent(keyFrame,
                        [self = Weak<waitForLastFrame>(this), name = std::string(keyFrame)] {

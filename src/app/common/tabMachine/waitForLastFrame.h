@@ -11,7 +11,7 @@ class waitForLastFrame : public Context {
  public:
   // Ends when the timeline reaches the event of that name.
   Tab tabProxyKeyFrame(std::string_view keyFrame);
-  // The same, to be run as a sub-context of this one.
+  // Ends when the timeline reaches the event of that name. Has to run as a sub-context of this one.
   Tab tabKeyFrame(std::string_view keyFrame);
   // From now on, notifies this context of every event as {name = "keyFrame", frame}.
   void _setFrameEventCall();

@@ -9,8 +9,9 @@
 
 namespace util {
 
-// The return type of these functions. A function ends with `co_return Args{…}`. `co_yield Args{…}`
-// returns values to the caller in between, and evaluates to the argument of the next call.
+// The return type of the functions that the coroutine runs. A function ends with `co_return
+// Args{…}`. `co_yield Args{…}` returns values to the caller in between, and evaluates to the
+// argument of the next call.
 class Pausing {
  public:
   using Next = Fn<Pausing()>;

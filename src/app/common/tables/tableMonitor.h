@@ -51,7 +51,7 @@ namespace table {
 
 Ref<TableMonitor> monitor(Table tb = {}, const TableMonitor::Callback& callback = {},
                           std::string path = {});
-// The same, but callbacks can't be added or removed later.
+// Like `monitor`, but callbacks can't be added or removed later.
 Ref<TableMonitor> monitor_(Table tb = {}, const TableMonitor::Callback& callback = {},
                            std::string path = {});
 

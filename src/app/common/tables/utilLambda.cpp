@@ -44,7 +44,7 @@ struct Step {
 struct Operator {
   std::string_view text;
   Code code;
-  int left, right;  // how tightly it binds on each side
+  int left, right;  // how tightly the operator binds on each side
 };
 constexpr Operator kOperators[] = {
     {"or", Code::Or, 1, 1},           {"and", Code::And, 2, 2},    {"<=", Code::LessEqual, 3, 3},

@@ -23,7 +23,7 @@ bool tableEquals(const Value& o1, const Value& o2);
 // tables; anything else raises an error. A table that occurs more than once is listed after the
 // last brace, and such a text can't be read back.
 std::string serialize(const Table& t);
-// Reads such a text; returns nothing for any other text.
+// Reads a text that `serialize` has written; returns nothing for any other text.
 std::optional<Table> unserialize(std::string_view str);
 
 }  // namespace util

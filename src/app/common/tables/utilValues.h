@@ -50,7 +50,7 @@ Value reduce(const Function& fun, const Table& params, const Value& initial = {}
 Value pipeline(Value data, const Args& functions);
 // The numbers from `s` to `e`, or from 1 to `s` if `e` is missing.
 Table range(std::optional<double> s = {}, std::optional<double> e = {}, double step = 1);
-// Calls `fn` once more than `times`.
+// Calls `fn` one time more than `times` says.
 void times(int times, const Function& fn, const Args& args = {});
 // Tests the first `n` arguments. For an `n` of 1, returns the argument if it passes, otherwise a
 // list of those that pass.
@@ -79,7 +79,7 @@ Memory memorize(const Function& func);
 // Compiles expressions such as "|a,b|a+b" and "_.lv>3" to functions. Raises an error for anything
 // else.
 Function lambda(std::string_view f);
-// The same, but compiles each text only once.
+// Compiles expressions like `lambda`, but each text only once.
 const Memory& lambdaMemorize();
 void clearLambdaMemorize();
 
