@@ -22,7 +22,8 @@ using ButtonCall = Fn<void(Node& btn)>;
 // Any touch that ends on the node is a click, however far it went.
 void VornDAddClickHandler(Node& btn, ButtonCall callback, ButtonCall beginCallback = {},
                           ButtonCall cancelCallback = {});
-// The same, but a drag isn't a click if the node lets touches through to a scroll view behind it.
+// Any touch that ends on the node is a click, except a drag on a node that lets touches through to
+// a scroll view behind it.
 void VorndAddClickHandleSwallow(Node& btn, ButtonCall callback, Fn<void()> callbackBegan = {});
 // A drag is never a click.
 void VornDAddNoMoveClick(Node& target, Fn<void()> clickCallback);

@@ -33,7 +33,8 @@ struct AnimationParam {
   // Whether a given `animationNode` gets the scheduler and the action manager, too.
   bool bForceResetScheduler = false;
 };
-// The same for a range of frames. The node's field `action` holds the timeline.
+// Plays a layout's timeline, or a range of its frames. The returned node's field `action` holds the
+// timeline.
 Ref<Node> VornDCreatAnimationParam(const AnimationParam& param);
 Ref<Node> VornDCreatAnimationEx(std::string_view layout, Node* node = nullptr, bool loop = true,
                                 double speed = 1, std::optional<int> startIndex = {},

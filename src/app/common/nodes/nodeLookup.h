@@ -44,8 +44,8 @@ Handle<View> VornDGetExtendChildFromCCSByName(const Node* parent, std::string_vi
 // The class that a node's name asks for; empty when it asks for none.
 std::string extendedClassOf(std::string_view nodeName);
 
-// The same for a node that must exist, as a view of a known class. Throws an `Error` if there is
-// none.
+// Attaches the class that the child's name asks for, and returns the view. Throws an `Error` if the
+// child or its view is missing.
 template <class T>
 Handle<T> extendedChild(const View& owner, std::string_view name) {
   Node& child = owner.node().at(name);

@@ -33,7 +33,7 @@ cloneCache& util::cloneCache() {
   return *cache;
 }
 
-// ---- the same nodes again
+// ---- nodes that are used again
 
 namespace {
 

@@ -19,7 +19,8 @@ struct CenteredRow {
 CenteredRow VornDToCenter(Node* node, double interval = 10, bool isReverse = false,
                           bool needScale = false, bool ifOnlyVisibelNode = false,
                           double offsetX = 0);
-// The same in a column, with the first child at the bottom.
+// Centres the container's children around its origin in a column, with the first child at the
+// bottom.
 CenteredRow VornDToCenterVertical(Node* node, double interval = 10, bool isReverse = false,
                                   bool needScale = false, bool ifOnlyVisibelNode = false,
                                   double offsetY = 0);

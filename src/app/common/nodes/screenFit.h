@@ -18,7 +18,7 @@ std::vector<std::string_view> nameWords(std::string_view name);
 // advert needs room. Call this only once, when the node is created.
 void VornDDeviceFitOffset(Node& target, std::string_view screen = {},
                           double designHeight = kDesignHeight);
-// The same, but also applies the adapt configs of all descendants.
+// Does what VornDDeviceFitOffset does, and also applies the adapt configs of all descendants.
 void VornDDeviceFitOffsetEx(Node& target, std::string_view screen = {},
                             double designHeight = kDesignHeight);
 // Makes a view that isn't a panel as large as the screen and fits its children.
@@ -38,7 +38,8 @@ bool VornDIsGameGuide();
 
 // The screen height minus the design height.
 double VornDGetDeltaFitHeight(double designH = 960);
-// Add that difference to the node's height or y, or subtract it with `isInverse`.
+// Add the difference between the screen height and the design height to the node's height or y, or
+// subtract it with `isInverse`.
 void VornDAdjustFitHeight(Node& node, bool isInverse = false, double designH = 960);
 void VornDAdjustFitPos(Node& node, bool isInverse = false, double designH = 960);
 void VornDAdjustFitHeightArray(const std::vector<Node*>& nodes, bool isInverse = false,

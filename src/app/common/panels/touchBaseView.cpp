@@ -96,7 +96,7 @@ void touchBaseView::construct() {
     if (node().scheduler().time() - shownAt_ < delayTouch) return;
     const Ref<Node> alive(&node());
     closeByPlayer();
-    if (!alive->isOnStage()) endTaps();  // the player has seen what is there: the next tap counts
+    if (!alive->isOnStage()) endTaps();  // what lies below isn't new: the next tap counts at once
   });
 }
 

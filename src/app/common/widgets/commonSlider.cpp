@@ -42,8 +42,8 @@ void commonSlider::initData(const SliderData& data) {
     if (data.editBoxData.color) field_->setTextColor(*data.editBoxData.color);
     if (data.editBoxData.align) field_->setAlign(*data.editBoxData.align);
   }
-  // A count that is being typed stays. Without a callback it doesn't: then this is a row of a list
-  // that is being filled with something else.
+  // A count that is being typed stays, except in a slider without a callback: that slider is in a
+  // row of a list, and the row is being filled with another entry.
   const bool isWriting = field_ && field_->isEditing() && callBack_;
   if (!isWriting) return offer(data.keepsChoice && chosen_ > 0 ? chosen_ : data.curValue);
   const double written = std::exchange(value_, std::min(value_, data_.maxValue));
@@ -92,8 +92,8 @@ void commonSlider::edited(EditEvent event) {
   }
 }
 
-// The tap that closes the keyboard may also press a button, which must use the count shown at that
-// moment. So this waits until no finger is down.
+// Raises a typed count to the minimum, but only once no finger is down: the tap that closes the
+// keyboard may also press a button, which must use the count shown at that moment.
 void commonSlider::raise() {
   if (TouchDispatcher::get().isTouching()) return (void)node().after(0, [this] { raise(); });
   if (value_ < data_.minValue) updateSlier(data_.minValue);

@@ -16,7 +16,8 @@ TimerId VornDCreateTimerEx(const TimerOwner& target, TimerCall updateTimeCall,
                            std::optional<double> time = {});
 TimerId VornDCreateDelayTimer(const TimerOwner& target, Fn<void()> timeCall, double delay);
 TimerId VorndCreateTimerCustomDt(const TimerOwner& target, TimerCall updateTimeCall, double dt);
-// The same on another scheduler. The caller must end these timers.
+// Like VorndCreateTimer and VornDCreateTimerEx, but on another scheduler. The caller must end these
+// timers.
 TimerId VornDCreateTimerCustom(Scheduler& customScheduler, const TimerOwner& target,
                                TimerCall updateTimeCall, bool perFrame = false);
 TimerId VornDCreateTimerCustomEx(Scheduler& customScheduler, const TimerOwner& target,

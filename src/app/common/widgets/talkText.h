@@ -15,7 +15,7 @@ std::optional<std::string> VornDHtmlTextToNormalText(std::string_view xmlText);
 // "(ABC)Name", escaped for markup.
 std::string VornDWrapAllianceName(const std::string& allianceAbbr,
                                   const std::optional<std::string>& nickName = {});
-// The same in two colours.
+// "(ABC)Name" with the abbreviation in `color1` and the name in `color2`, escaped for markup.
 std::string VornDWrapAllianceNameHtml(const std::string& allianceAbbr,
                                       const std::optional<std::string>& nickName = {},
                                       const std::string& color1 = "#ffeebb",

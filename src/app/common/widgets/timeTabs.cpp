@@ -84,7 +84,7 @@ Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, d
   if (!formatFunc) formatFunc = [](double number) { return thousandsText(number); };
   return tabRepeat(
       kNumberInterval, [=, label = Weak<Text>(&label), total = 0.0](double elapsed) mutable {
-        total = elapsed == 0 ? 0 : total + elapsed;  // a tab may run again
+        total = elapsed == 0 ? 0 : total + elapsed;  // 0 at the start of each run of the tab
         double share = total < duration ? total / duration : 1;
         show(label,
              formatFunc(share < 1 ? std::floor(startValue + share * (endValue - startValue) + 0.5)

@@ -8,10 +8,11 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "engine/widgets/button.h"
 
-// Wraps the title in the middle of an area, whose sides are the shares `dx` and `dy` of the
-// button's.
+// Wraps the title in the middle of an area that is `dx` times as wide and `dy` times as high as the
+// button.
 void VornDAutoSizeButtonTextScale(Node* btn, double dx = 0.85, double dy = 0.85);
-// The same for an area of `size`, by default the button's, less `padding` in width.
+// Wraps the title in the middle of an area of `size`, by default the button's, less `padding` in
+// width.
 void VornDAutoSizeButtonText(Button* btn, std::optional<Size> size = {}, double padding = 0);
 // Scales the title down to the width. Returns the scale.
 double VornDAutoScaleButtonText(Node* btn, double width);
@@ -38,7 +39,7 @@ Node* VornDDrawTextUnderLine(Text& text, Color color = {251, 201, 166}, double r
                              std::optional<Point> sPos = {}, std::optional<Point> ePos = {});
 void VornDHideTextUnderLine(Text& text, bool isRemove = false);
 
-// A button that fits its title into a box, by default that of the title.
+// A button that fits its title into a box, which by default is as large as the title's own area.
 class autoFitButton : public View {
  public:
   void ctor(const Args& size) override;  // width, height

@@ -17,8 +17,8 @@
 // `fixValue` if `needFix` is set. Returns the text's height.
 double VornDGetAutoHeightLabel(Text& label, std::optional<double> width = {}, bool needFix = false,
                                double fixValue = 10);
-// The same by measuring: sets the label's area to the size of its text, slightly larger with
-// `hackSize`. Returns the area's height.
+// Wraps the label at the width, by default its own, and sets its area to the measured size of its
+// text, slightly larger with `hackSize`. Returns the area's height.
 double VornDGetAutoHeightLabelNew(Text& label, std::optional<double> width = {},
                                   bool isHtml = false, bool hackSize = false);
 double VornDGetTextHeight(std::string_view content, double width, TextStyle textInfo = {});
@@ -36,7 +36,7 @@ double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidt
 // Puts the text on one line and squeezes it into the width, by default the label's own. With
 // `isIsotropic` the height gets the same scale.
 void VornDSingleLineScale(Text& label, std::optional<double> width = {}, bool isIsotropic = false);
-// The same, only for a text without spaces.
+// Does what VornDSingleLineScale does, but only for a text without spaces.
 void VornDSingleLineForSingleWord(Text& label, std::optional<double> width = {});
 
 // ---- several lines
@@ -58,7 +58,8 @@ void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit = {});
 void VornDMultiLineFit(Text& label, std::optional<double> width = {},
                        std::optional<double> padding = {}, std::optional<double> tempHeight = {},
                        bool isIsotropic = false);
-// Enlarges the area, in the proportions of the box, until the text fits, and scales it back down.
+// Enlarges the label's area, in the proportions of the box, until the text fits, and then scales
+// the label down to the box.
 void VornDAutoLabelSize(Text& label, double width, std::optional<double> height = {},
                         bool isHtml = false);
 

@@ -44,7 +44,7 @@ struct LayoutParams {
   bool reqMode = false;
   bool firstReq = false;                                          // loads the first page right away
   Fn<void(int state)> refreshTip = {};                            // receives a gScrollingReqState
-  Fn<void(commonLayout& layout, const Value& index)> doReq = {};  // without index: the first page
+  Fn<void(commonLayout& layout, const Value& index)> doReq = {};  // the first page has no index
 };
 
 class commonLayout : public View {

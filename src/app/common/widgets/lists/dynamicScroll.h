@@ -65,7 +65,7 @@ class ctGridScroll : public cellScroll {
   Size cellSize_;
 };
 
-// A number of rows, or of cells in columns, that are filled by their index.
+// Rows, or cells in several columns, that are filled by their index.
 class GridScrollView : public cellScroll {
  public:
   struct Form {

@@ -17,8 +17,8 @@ class pagedList : public View {
     Size row;
     int columns = 1;
     double left = 0;  // free space left of the rows
-    double head = 0;  // above the first row
-    double foot = 0;  // and below the last row
+    double head = 0;  // free space above the first row
+    double foot = 0;  // free space below the last row
     double footPerRow = 0;
   };
   void init(const Form& form, WindowedList::Make make, WindowedList::Fill fill);
