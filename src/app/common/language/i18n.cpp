@@ -46,7 +46,8 @@ bool opensIsolate(std::string_view mark) { return mark >= "\u2066" && mark <= "\
 constexpr std::string_view kEndOfIsolate = "\u2069";
 
 // Removes direction overrides: in a player's name they could mirror the rest of the sentence or
-// disguise the name. Keeps the isolates of a text that was filled before, and pairs them.
+// disguise the name. Isolates stay, since a text that was filled before has them; missing ends are
+// added and surplus ends removed.
 std::string withoutOverrides(std::string text) {
   constexpr std::size_t kLength = kEndOfIsolate.size();
   int open = 0;
@@ -108,8 +109,8 @@ std::string filled(std::string_view text, const Table& params) {
     out += text.substr(0, begin);
     Value value = params[text.substr(begin + 1, end - begin - 1)];
     bool isFilled = text[end] == '}' && !value.isNothing();
-    // Text that isn't a placeholder, or has no value, stays; it may end where the next placeholder
-    // begins.
+    // Text in braces stays if it isn't a placeholder or has no value. It may end where the next
+    // placeholder begins.
     std::size_t next = text[end] == '}' ? end + 1 : end;
     out += isFilled ? isolated(value) : std::string(text.substr(begin, next - begin));
     text.remove_prefix(next);

@@ -30,7 +30,7 @@ Ending endingOfDigit(char digit) {
     case '9':
       return Ending::Vowel;
   }
-  return Ending::Consonant;  // also for ten, a hundred and so on
+  return Ending::Consonant;  // also for 0: ten, a hundred and so on end in a consonant
 }
 
 // The ending of the last visible letter or digit; nothing for other scripts.

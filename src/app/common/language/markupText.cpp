@@ -173,7 +173,8 @@ Color VornDHtmlColor2RGB(std::string_view text) {
     c |= 0x20;
     return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
   };
-  // Takes the last six hexadecimal digits in a row, grouped from the left.
+  // Six hexadecimal digits in a row are a colour, and the last colour in the text counts. Digits
+  // that are left over at the end of a row are ignored.
   bool isFound = false;
   int count = 0;
   unsigned bits = 0;

@@ -37,7 +37,7 @@ DayAndHours VornDConverSecondToDayAndHours(double second);
 // `leftPoint` the count isn't rounded down ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);
-// The same for the time since `time`; a time in the future counts as now.
+// The time since `time` as VornDConverSecondToDate writes it; a time in the future counts as now.
 std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle = false,
                                           bool appendPostfix = false, bool useServerTime = false);
 // How long ago `time` was or, after two days, its date.

@@ -6,7 +6,8 @@
 
 // Whether a character that begins with that byte is a letter of that direction.
 bool isLetter(char c, bool runsLeft);
-// Decided by the first letter; a text without letters follows the game's language.
+// Whether a text begins at the right. Its first letter decides; a text without letters follows the
+// game's language.
 bool beginsAtTheRight(std::string_view text);
 // How many more letters fit into `mostBytes`, if they are as long as those of the text or, while it
 // is empty, those of the game's language.

@@ -28,5 +28,6 @@ bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer)
 
 // Runs the function after the delay. Another call with the same key before that replaces it.
 TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay = 0.001);
-// As above, but a call still waiting under the key stays and the new one is dropped.
+// Like VornDDelayCallOnce, but a call that still waits under the key stays, and the new one is
+// dropped.
 void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay = 0.001);

@@ -26,7 +26,8 @@ int kingdomPointDefine::getKidBgPos(int x, int y) {
   int ring = std::max(std::abs(x), std::abs(y));
   int last = (2 * ring + 1) * (2 * ring + 1);
   if (y == -ring) return last + 3 * y - x;
-  // Checked before the top row: the corner that both contain has the last number of the ring.
+  // The left column comes before the top row, because their common corner has the last number of
+  // the ring.
   if (x == -ring) return last + x + y;
   if (x == ring) return last - 5 * x - y;
   return last - 7 * y + x;

@@ -22,7 +22,8 @@ class segmentDataListAPI {
   };
 
   virtual ~segmentDataListAPI() = default;
-  // Up to `count` values after that of the key `flag`, or from the beginning without one.
+  // Returns up to `count` values that follow the value with the key `flag`, or the first values if
+  // `flag` is nothing.
   virtual SegmentPage get(const Value& flag, int count) { return {}; }
   virtual bool insert(const Value& key, const Value& value) { return false; }
   virtual Removal remove(const Value& key) { return {}; }

@@ -27,9 +27,10 @@ double getTodayRemainTime();                    // seconds until the next midnig
 double getTomorrowZeroHourUTC(Time time = {});  // the server's next midnight
 int getWeekDay(double time);                    // from Monday (1), by the server's calendar
 double getMondayZeroTime(double time);
-// The start of the next such weekday after the day of `beginTime`; nothing for an invalid weekday.
+// The start of the first day after that of `beginTime` that falls on the given weekday; nothing for
+// an invalid weekday.
 Time getNextWeekDayUTC(const Value& nextWeekDay, Time beginTime = {});
-bool isSameDay(double time1, Time time2 = {});  // on the device
+bool isSameDay(double time1, Time time2 = {});  // by the device's calendar
 // Whether two times are on the same day on the server, or in a time zone `timezone` seconds east of
 // UTC.
 bool isSameDayByServerTimeZone(double time1, Time time2 = {}, Time timezone = {});
@@ -63,8 +64,7 @@ bool isEmojiChar(const Value& c);
 bool isEnAlphabet(const Value& c);  // holds an English letter
 bool isArAlphabet(const Value& c);  // is one letter of the Arabic block
 bool isTrAlphabet(const Value& c);  // is one Latin letter with a diacritic, as in Turkish
-// Returns the text if `matchFun` accepts all its characters; nothing if it rejects one or the text
-// is empty.
+// Returns the text if it isn't empty and `matchFun` accepts all its characters, otherwise nothing.
 std::optional<std::string> isMatchPerfectly(const Value& str,
                                             const Fn<bool(const std::string&)>& matchFun);
 std::optional<std::string> isMatchEnAndNumPerfectly(const Value& str);

@@ -17,7 +17,7 @@ struct VideoCalls {
 // Plays a video above all panels, and stops one that is still running.
 VideoPlayer* VornDCreateVideoPlayer(const std::string& videoFile, const VideoCalls& calls,
                                     const std::string& subTitleUrl = {});
-// The same in a node with the children "videoPlayer" and "touchPanel".
+// Plays a video in a node with the children "videoPlayer" and "touchPanel".
 VideoPlayer* VornDRegisterVideoPlayerCallBack(Node& node, const std::string& videoFile,
                                               const VideoCalls& calls,
                                               const std::string& subTitleUrl = {});

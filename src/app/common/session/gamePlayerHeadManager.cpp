@@ -170,7 +170,7 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
   circle->setPosition(image.width() / 2, image.height() / 2);
   circle->setFrame(frame);
   circle->setProgram(circleMask(*frame, radius));
-  image.setSize(image.size());  // keeps `setFrame` from changing it
+  image.setSize(image.size());  // keeps `setFrame` from changing the size
   image.setFrame("zym_common_touming.png");
   image.addChild(circle);
 }

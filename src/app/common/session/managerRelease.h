@@ -4,7 +4,7 @@
 
 // Clears everything when the login screen is shown again.
 void VornDReleaseManagerData();
-// The same before a login that returns to the same screens, but keeps subscriptions and waiting
-// pop-up windows.
+// Clears everything but subscriptions and waiting pop-up windows, before a login that returns to
+// the same screens.
 void VornDReloginReleaseManagerData();
 void VornDRelseSDKData();

@@ -9,6 +9,6 @@
 
 // Returns nothing for a malformed text.
 std::optional<Value> readLiteral(std::string_view text);
-// The same, but returns an empty record for whatever can't be read. Only "nil" and an absent text
-// give nothing.
+// Reads a record written as text. Gives an empty record for whatever can't be read, and nothing
+// only for "nil" and an absent text.
 Value VornDUnserialize(const Value& str);

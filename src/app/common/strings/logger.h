@@ -24,7 +24,7 @@ void d_CCArray(std::string_view tag, const Args& array, const Function& callback
                std::string_view format, const Args& args = {});
 // Raises an error with the formatted line as its message.
 [[noreturn]] void e(std::string_view tag, std::string_view format, const Args& args = {});
-// Raises such an error when the condition is nothing or false.
+// Raises an error with the formatted line as its message if the condition is nothing or false.
 void a(const Value& condition, std::string_view tag, std::string_view format,
        const Args& args = {});
 
