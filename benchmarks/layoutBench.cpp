@@ -44,7 +44,7 @@ Ref<Node> emptyScene() {
   }
   Ref<Node> scene = make<Node>();
   Stage::get().enterScene(scene);
-  loadLayout(kLayout);  // so that it is already parsed
+  loadLayout(kLayout);  // so that the layout is already parsed
   return scene;
 }
 

@@ -93,7 +93,7 @@ struct Fallen {
 
 struct Field {
   Fighter own;   // the player's army with all bonuses
-  Table others;  // an army of about the same strength
+  Table others;  // an enemy army of about the same strength
   bool isHome = false;
 };
 

@@ -105,7 +105,7 @@ std::vector<Promise> promises() {
     all.push_back(ofScience(id));
   all.push_back(ofScience(33014, Home));
   all.push_back(ofBuilding(BUILDID::WALLS, "buildDes_des_102"));
-  if (playerCity().find(BUILDID::TURRET, {}))  // the second edition has none
+  if (playerCity().find(BUILDID::TURRET, {}))  // the second edition has no turret
     all.push_back(ofBuilding(BUILDID::TURRET, "buildDes_des_103"));
   for (int id : {801, 802, 803, 804, 805, 806}) all.push_back(ofTraps(id));
   all.push_back(owning("Gems in the palace", "warGems", "panel"));

@@ -31,7 +31,7 @@ class Diary {
   // How long nothing was done in a `Work`, by its name and by what was missing.
   std::map<std::string, double> idleHours_;
   int chests_ = 0;                     // the day's chests that the player has opened
-  int bestRank_ = 0, worstSince_ = 0;  // the lord's best and worst rank
+  int bestRank_ = 0, worstSince_ = 0;  // the lord's best rank, and the worst one since then
 };
 
 struct Column {

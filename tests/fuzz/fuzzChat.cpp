@@ -10,7 +10,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   std::string_view text(reinterpret_cast<const char*>(data) + 1, size - 1);
   Value record = json::parse(text);
   chatDataParser::wrapChatData(data[0] % 10, record.table());
-  // The same input as a text that a player has written.
+  // Reads the input once more, now as a text that a player has written.
   chatDataParser::wrapServerData(Table{{"contentType", 4}, {"content", text}});
   freeRetired();
   return 0;

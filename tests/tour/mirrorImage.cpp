@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr double kSlack = 25;  // points; gaps and margins needn't be the same
+constexpr double kSlack = 25;  // points by which gaps and margins may differ
 
 // Where something begins and ends across the screen.
 struct Span {

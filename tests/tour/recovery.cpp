@@ -16,7 +16,7 @@
 namespace {
 
 constexpr double kSecondsToAnswer = 2;
-constexpr double kSecondsToGiveUp = 35;  // a request gives up after 30
+constexpr double kSecondsToGiveUp = 35;  // a request gives up after 30 seconds
 constexpr double kLongFrame = 0.25;      // frame time while nobody looks at the screen
 constexpr double kPull = 200;
 constexpr std::size_t kMostTaps = 40;

@@ -24,7 +24,7 @@ std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
     std::string shown;
     for (std::uint32_t r = line.firstRun; r < line.firstRun + line.runCount; ++r) {
       const TextRun& run = layout->runs()[r];
-      if (run.word && !run.glyphCount) continue;  // an invisible mark
+      if (run.word && !run.glyphCount) continue;  // an invisible mark has no glyphs
       if (!shown.empty() && run.word) shown += ' ';
       if (run.box != TextLayout::kNoBox) shown += "[]";
       if (!run.word) continue;
@@ -224,7 +224,7 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
             (Lines{"قلعة و - Bob Nadia بطل"}));
 }
 
-// A player's name may contain such marks, and may be followed by other names.
+// A player's name may contain direction marks, and other names may follow it.
 TEST(Text, NoMarkTurnsAroundWhatFollows) {
   const TextFormat format{.font = nullptr, .size = 20};
   for (const std::string name : {"Bob Cid", "قلعة بطل"})

@@ -150,7 +150,7 @@ TEST_F(ScrollViewTest, CellsAreTappedAndDragged) {
   EXPECT_GT(v->offset().y, 40);
   EXPECT_EQ(taps, 1);
   v->jumpToTop();
-  cell->setY(650);  // half of it below the view
+  cell->setY(650);  // half of the cell is below the view
   tap({100, -20});
   EXPECT_EQ(taps, 1);
   tap({100, 20});

@@ -181,7 +181,7 @@ TEST_F(TextFieldTest, TheCursorStandsBehindTheTextWhereverItsLineStands) {
     const double right = cursorX();
     EXPECT_NEAR(right - middle, middle - left, 2);
     const bool isLatin = std::string_view(text).ends_with("hello");
-    EXPECT_NEAR(isLatin ? right : left, isLatin ? 288 : 10, 3);  // at the field's margin
+    EXPECT_NEAR(isLatin ? right : left, isLatin ? 288 : 10, 3);  // the cursor is at the margin
   }
 }
 
