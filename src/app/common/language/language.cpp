@@ -55,7 +55,7 @@ constexpr Language kLanguages[] = {
     {{"vi", "Tiếng Việt"}, "vi", 17, true, kPointBetweenThousands},
     {{"th", "ไทย"}, "th", 12},
     {{"sv", "Svenska"}, "sv", 18, true, {"\u00A0", ",", 4, "", "\u00A0%"}},
-    {{"fa", "فارسی"}, "fa", 8},  // only if the player chooses it
+    {{"fa", "فارسی"}, "fa", 8},  // used only if the player chooses Farsi
 };
 
 const Language* findLanguage(std::string_view code) {

@@ -16,7 +16,7 @@ inline std::string language;  // the language's code, as in GameLanguageCopy
 
 struct GameLanguage {
   std::string_view code;
-  std::string_view name;  // in the language itself
+  std::string_view name;  // written in the language itself
 };
 // The languages that a player can choose.
 std::vector<GameLanguage> gameLanguages();

@@ -9,7 +9,7 @@ bool isLetter(char c, bool runsLeft) {
   unsigned char b = static_cast<unsigned char>(c);
   bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
   if (runsLeft) return isOfLeft;
-  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2: signs
+  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2 begins signs
 }
 
 bool beginsAtTheRight(std::string_view text) {

@@ -9,6 +9,6 @@ bool isLetter(char c, bool runsLeft);
 // Whether a text begins at the right. Its first letter decides; a text without letters follows the
 // game's language.
 bool beginsAtTheRight(std::string_view text);
-// How many more letters fit into `mostBytes`, if they are as long as those of the text or, while it
-// is empty, those of the game's language.
+// How many more letters fit into `mostBytes` after the text. Assumes that they are as long as the
+// letters of the text or, if it is empty, those of the game's language.
 int lettersThatFit(std::string_view text, int mostBytes);

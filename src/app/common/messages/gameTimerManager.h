@@ -26,7 +26,8 @@ void VornDManagerRemoveAllTimer();
 bool VornDManagerFindTimerByTarget(const TimerOwner& owner);
 bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer);
 
-// Runs the function after the delay. Another call with the same key before that replaces it.
+// Runs the function after the delay. Another call with the same key during the delay replaces the
+// function that waits.
 TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay = 0.001);
 // Like VornDDelayCallOnce, but a call that still waits under the key stays, and the new one is
 // dropped.

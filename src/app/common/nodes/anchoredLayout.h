@@ -16,7 +16,8 @@ struct BoundBox {
 // The node's box in its parent's space, or in that of `ref`.
 BoundBox VornDGetBoundBox(const Node& node, const Node* ref = nullptr);
 
-// Each moves the node along one axis, to put the named edge or centre of its box at that position.
+// These functions move the node along one axis, to put the named edge or centre of its box at the
+// given position.
 void VornDSetNodeBottom(Node& node, double bottom);
 void VornDSetNodeTop(Node& node, double top);
 void VornDSetNodeLeft(Node& node, double left);

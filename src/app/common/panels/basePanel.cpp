@@ -126,7 +126,8 @@ Tab basePanel::tabShow(const std::string& outputKey) {
          Handle<basePanel> panel = shown->panel;
          if (panel) panel->shown_ = Weak<Context>(&c);  // `show` may already close the panel
          if (panel && panel->show()) return;
-         // A panel that isn't shown, because one of higher power is open, never closes either.
+         // A panel that isn't shown, because one with a higher `showPanelPowerValue` is open, never
+         // closes either.
          shown->panel = {};
          c.stop();
        }},

@@ -14,8 +14,8 @@ class basePanel : public baseView {
   // ---- what screens fill in
   // Receives the data to show, between creation and `show`.
   virtual void initData(const Args& data) {}
-  // The versions for callers, which also report the call to `coreHooks().panelAsked`. The panel's
-  // class may be missing.
+  // Callers use these functions, which also report the call to `coreHooks().panelAsked`. The
+  // panel's class may be missing.
   void initData(Args&& data);
   Value call(std::string_view operation, const Args& args = {});
   virtual void onEnterPanel() {}
@@ -36,8 +36,8 @@ class basePanel : public baseView {
   virtual Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {});
 
   // Shows the panel and puts it on the stack, by default on the panel layer. Returns false if it
-  // isn't open afterwards: a panel of higher power is open, its class is missing, or it closed
-  // itself before or during the call.
+  // isn't open afterwards: a panel with a higher `showPanelPowerValue` is open, its class is
+  // missing, or it closed itself before or during the call.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
   // A flow that shows the panel and ends when it closes; outputs the panel's field `outputKey`.
   Tab tabShow(const std::string& outputKey = {});

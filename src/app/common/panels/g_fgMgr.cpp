@@ -42,7 +42,7 @@ void openNext() {
 }  // namespace
 
 void g_fgMgr::add(const fgPopWin& entry) {
-  // After the entries of the same priority.
+  // A new window waits behind those of the same priority.
   auto place = std::ranges::find_if(
       waiting(), [&](const fgPopWin& other) { return other.priority < entry.priority; });
   waiting().insert(place, entry);

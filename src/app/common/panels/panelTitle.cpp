@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* kTitleBar = "Top_CCS_commonFramTitle_title";
 constexpr double kRibbonEnds = 90;    // width of the ribbon's ends, which hold no text
-constexpr double kBesideRibbon = 50;  // for the close button
+constexpr double kBesideRibbon = 50;  // room for the close button
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The client's version, and how another one compares to it.
+// The client's version, and how another version compares to it.
 #pragma once
 
 #include <optional>

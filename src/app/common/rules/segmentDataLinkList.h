@@ -45,6 +45,6 @@ class segmentDataLinkList : public segmentDataListAPI {
 
   struct {
     std::unique_ptr<::linkList> linkList;
-    Table handleList;  // key to node
+    Table handleList;  // the list's nodes by their keys
   } data;
 };

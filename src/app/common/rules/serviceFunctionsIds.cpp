@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kWarLevelIds = 10000000;  // the ids of the first war level begin here,
-constexpr int kIdsOfAWarLevel = 1000;   // with this many ids for each level
+constexpr int kWarLevelIds = 10000000;  // where the ids of the first war level begin
+constexpr int kIdsOfAWarLevel = 1000;   // the number of ids for each war level
 
 std::optional<double> lastSeed;
 

@@ -37,7 +37,7 @@ std::string withPercent(std::string shown) {
 std::string withoutSigns(std::string number) {
   for (std::size_t at = 0; (at = number.find(numberSigns.thousands, at)) != number.npos;)
     number.erase(at, numberSigns.thousands.size());
-  std::erase(number, ' ');  // typed where the language has a special space
+  std::erase(number, ' ');  // players type a blank where the language has a special space
   const std::size_t point = number.find(numberSigns.point);
   if (point != number.npos) number.replace(point, numberSigns.point.size(), ".");
   return number;

@@ -137,7 +137,7 @@ void TextPattern::add(const Bytes& bytes, std::string_view& rest) {
 // item would continue alike, so only the first is kept.
 struct TextPattern::Threads {
   std::vector<std::size_t> items;
-  std::vector<std::size_t> marks;  // for each thread where its match and captures begin and end
+  std::vector<std::size_t> marks;  // where each thread's match and captures begin and end
 
   void clear() {
     items.clear();

@@ -185,7 +185,7 @@ Tab tabForPairs(const Table& map, const Tab& body) {
              int index = c.v[kIndex].integer();
              for (; index <= keys.size(); ++index) {
                Value key = keys[index], value = map.byId(key);
-               if (value.isNothing()) continue;  // removed during the loop
+               if (value.isNothing()) continue;  // the entry was removed during the loop
                c.v.set(kIndex, index);
                return runBody(c, body, "s4", {key, value});
              }

@@ -58,7 +58,7 @@ struct Context::Extra {
   std::vector<Watch> watches;  // the contexts in which this one listens for sub-contexts of a name
   std::vector<Listeners> listeners;
   ContextList proxies;
-  const Value* passing = nullptr;  // the message that its proxies are passing upwards
+  const Value* passing = nullptr;  // the message that this context's proxies are passing upwards
   RunMode runMode = Normal;
   std::vector<Key> breakPoints;
   std::vector<Key> resuming;  // names that are being resumed, whose break points don't count

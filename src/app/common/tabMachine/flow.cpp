@@ -76,7 +76,7 @@ bool Flow::run() {
     Handle next = top.promise().next;
     bool answer = top.promise().answer;
     error = std::move(top.promise().error);
-    top.destroy();  // freeing its arguments may run other flows
+    top.destroy();  // freeing the flow's arguments may run other flows
     lastAnswer = answer;
     if (next) stack.push_back(next);
     if (error && stack.size() > base) lastError = &error;

@@ -27,7 +27,7 @@ class Flow {
     bool answer = false;
   };
 
-  Flow() = default;  // nothing to do
+  Flow() = default;  // a flow with nothing to do
   Flow(Flow&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
   Flow& operator=(Flow other) noexcept {
     std::swap(handle_, other.handle_);

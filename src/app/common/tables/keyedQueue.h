@@ -21,7 +21,7 @@ class keyedQueue {
     K key;
     V value;
     Ref<Entry> preNode;         // the next newer entry
-    Entry* nextNode = nullptr;  // the next older one; only valid while this entry is queued
+    Entry* nextNode = nullptr;  // the next older entry; only valid while this one is queued
     bool isQueued = true;
   };
 
@@ -31,7 +31,7 @@ class keyedQueue {
   ~keyedQueue() { clear(); }
 
   int size() const { return int(key2Node_.size()); }
-  Entry* head() const { return cacheHead_; }  // the newest, null when the queue is empty
+  Entry* head() const { return cacheHead_; }  // the newest entry; null when the queue is empty
   Entry* tail() const { return cacheTail_; }
   // The value under the key, or null.
   V* get(const K& key) const {

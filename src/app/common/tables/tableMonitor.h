@@ -29,7 +29,8 @@ class TableMonitor : public Object {
   const std::string& path() const { return path_; }
   Table table() const { return table_; }
 
-  // These only have an effect on a monitor that `table::monitor` returned, not on nested ones.
+  // Add and remove callbacks of a monitor that `table::monitor` returned. On nested monitors these
+  // functions do nothing.
   void addCallback(const Callback& callback);
   void removeCallback(const Callback& callback);
 

@@ -14,7 +14,7 @@ namespace {
 enum class Code {
   Constant,  // pushes a value
   Param,
-  Index,  // this and the rest pop one or two values and push one
+  Index,  // this code and those below pop one or two values and push one
   Not,
   Negate,
   Length,
@@ -54,7 +54,7 @@ constexpr Operator kOperators[] = {
     {"/", Code::Divide, 7, 7},        {"%", Code::Modulo, 7, 7},   {"^", Code::Power, 10, 9},
 };
 constexpr int kUnary = 8;
-constexpr int kDeepest = 200;  // nested brackets, signs and right-hand sides
+constexpr int kDeepest = 200;  // levels of nested brackets, signs and right-hand sides
 
 constexpr bool isNameByte(char c) { return ascii::isLetterOrDigit(c) || c == '_'; }
 constexpr bool isWord(std::string_view text) { return !text.empty() && isNameByte(text[0]); }

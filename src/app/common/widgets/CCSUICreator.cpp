@@ -107,8 +107,8 @@ Ref<Node> createCheckBox(const Table& options) {
   return box;
 }
 
-// These labels take their anchor and position from the options, but none of the other common
-// attributes.
+// Takes a label's anchor and position from the options. The label ignores the other options that
+// nodes have in common.
 void placeLabel(Text& label, const Table& options) {
   label.setAnchor(options["anchorPointX"].num(0.5), options["anchorPointY"].num(0.5));
   label.setPosition(options["x"].num(), options["y"].num());

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double kFrameSeconds = 1.0 / 6;
-constexpr double kLinkWidth = 1.5, kLinkHeight = 2.5;  // relative to the linked text
+constexpr double kLinkWidth = 1.5, kLinkHeight = 2.5;  // a link's touch area, relative to its text
 constexpr int kOutlinesZ = 2;
 constexpr int kMostFrames = 100;  // a text may name any range of frames
 

@@ -9,5 +9,5 @@ struct EllipseSwitch {
   Function innerNodeCreatorFunc = {};  // creates the node for a position
   Function eventHandler = {};
 };
-// Turns `node` into such an ellipse, or creates one if it is null.
+// Makes `node` show choices on an ellipse, or creates a node for them if it is null.
 Handle<View> VornDCreateEllipseSwitchNode(const Ref<Node>& node, const EllipseSwitch& how);

@@ -6,7 +6,7 @@
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/widgets/timerLabel.h"
 
-using TimerCall = Fn<void(double seconds)>;  // the seconds since its last call
+using TimerCall = Fn<void(double seconds)>;  // gets the seconds since its last call
 
 // Calls `updateTimeCall` every second or, with `perFrame`, every frame.
 TimerId VorndCreateTimer(const TimerOwner& target, TimerCall updateTimeCall, bool perFrame = false);

@@ -35,4 +35,4 @@ Tab VornDTabWaitView(const std::string& viewName);
 std::string gCalcTimeStr(double sec);
 // Seconds until the server's next midnight.
 double gNextDayRemainTime();
-std::string gTimeZoneTimeToDate(double time);  // "2024/05/01" on the server
+std::string gTimeZoneTimeToDate(double time);  // "2024/05/01", the date on the server

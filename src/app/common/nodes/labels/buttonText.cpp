@@ -11,7 +11,7 @@ namespace {
 
 const Key kLineName("__underline");
 constexpr int kLineZ = -10;
-constexpr double kLineHeight = 2;  // above the text's lower edge
+constexpr double kLineHeight = 2;  // how far the line is above the text's lower edge
 
 // Sets the area of the title. A label cuts off text that has no room in its area, so a title that
 // is too long is scaled.

@@ -74,7 +74,7 @@ class autoFitLabel : public View {
  private:
   Text& label() const { return static_cast<Text&>(node()); }
   Size size_;
-  double fontSize_ = 0;  // before fitting
+  double fontSize_ = 0;  // the font size before fitting
 };
 
 // Returns the label's autoFitLabel, made at the first call. A size that is given later replaces the

@@ -33,7 +33,7 @@ double freeShare(int alignment) { return (alignment - 1) / 2.0; }
 CellSlots placeCells(const std::vector<Size>& cells, const CellFlow& flow) {
   bool isAcross = flow.dir == gLayoutDir::horizontal;
   const CellPadding& pad = flow.padding;
-  // A horizontal list fills columns, which is the same with the axes swapped.
+  // A horizontal list fills columns. They are calculated like rows, with the axes swapped.
   std::vector<Size> turned = cells;
   if (isAcross)
     for (Size& s : turned) std::swap(s.width, s.height);
