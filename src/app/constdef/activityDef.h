@@ -83,11 +83,11 @@ inline constexpr int TREASURE_MASTER = 9001071;
 inline constexpr int WORLDCUP_SIEGE_COMBAT = 9001072;
 }  // namespace gActivityTimeActivityID
 
-// Ids of entries that are only displayed; there are none.
+// Ids of entries that the activity centre only displays; there are none.
 namespace gActivityShowActivityID {}
 
 // Entries of the activity centre: all timed activities, all entries that are only displayed, and
-// these.
+// the ones listed here.
 namespace gACtivityCenterUIEnum {
 using namespace gActivityTimeActivityID;
 using namespace gActivityShowActivityID;
@@ -203,7 +203,7 @@ inline int GetPointRewardNeedPoint(int stageCityLv, int basePoint) {
   return stageCityLv * basePoint + (gzym() ? 200000 : 0);
 }
 
-// Gifts and sales, then the themed activities.
+// Types of activity: first gifts and sales, then the themed activities.
 namespace gActivityType {
 inline constexpr int LUCK_GIFT = 0;
 inline constexpr int VALUE_MONTH_GOOD = 1;

@@ -44,7 +44,8 @@ inline constexpr double UNIT_ARMY_CURE_COSTRES = 0.5;
 inline constexpr double CANCEL_ARMYTRAIN_BACKRES_RATE = 0.5;
 inline constexpr double CANCEL_BUILD_UPGRADE_BACKRES_RATE = 0.5;
 inline constexpr double CANCEL_ARMY_CURE_BACKRES_RATE = 0.5;
-inline constexpr int OPEN_BUILD_CHARGE_QUEUE_GOLD = 250;  // for each opening period
+// The price for each period of OPEN_BUILD_CHARGE_QUEUE_TIME.
+inline constexpr int OPEN_BUILD_CHARGE_QUEUE_GOLD = 250;
 inline constexpr int BUILD_CHARGE_QUEUE_GIFT_ID = 70970;
 inline constexpr int OPEN_BUILD_CHARGE_QUEUE_TIME = 172800;  // two days
 inline constexpr int INITIATIVE_SKILL_TRAP_ADD_COUNT = 100;

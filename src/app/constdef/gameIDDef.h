@@ -53,7 +53,8 @@ inline constexpr int RESCUE_VALUE = 1053;
 inline constexpr int MEIGUIHUAYUAN = 1054;
 inline constexpr int LORD_TICKET = 4000;
 
-// Whether an id is one of the above; all others are items, troops, buildings, …
+// Whether an id is one of these resources and currencies. All other ids are items, troops,
+// buildings, …
 constexpr bool isKnown(int id) {
   return (id >= GOLD && id <= CRYSTAL_SAFE) || (id >= DEVIL_VALLEY_POINT && id <= PET_SCORE) ||
          (id >= SPAR && id <= ROSE_SEED) || id == RESCUE_VALUE || id == MEIGUIHUAYUAN ||
@@ -113,7 +114,7 @@ inline constexpr int HEROITEM = 1027;  // not the crystal, whose id is the same 
 struct IdRange {
   int IDTYPE;
   int START;
-  int END;  // included
+  int END;  // the last id of the range
 };
 
 // Sorted by START and free of overlaps, so that a class can be found by binary search.

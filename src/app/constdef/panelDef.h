@@ -32,7 +32,8 @@ inline constexpr int SCROLL_SHOWTYPE_SPEEDUP = 2;
 inline constexpr int SCROLL_SHOWTYPE_RECALL = 3;
 inline constexpr int SCROLL_SHOWTYPE_VIP = 4;
 
-// Panel power of pop-up windows.
+// Values of `showPanelPowerValue` for pop-up windows. A panel can't open over one with a higher
+// value.
 inline constexpr int POP_WINDOW_POWERVALUE_MONSTERSEARCH = 2;
 inline constexpr int POP_WINDOW_POWERVALUE_WALLDEFINE = 2;
 inline constexpr int POP_WINDOW_POWERVALUE_DISCONNECTUPDATE = 3;

@@ -7,7 +7,7 @@
 
 struct IdSpan {
   int START;
-  int END;  // included
+  int END;  // the last id of the span
 };
 
 // Ids of server nodes.
@@ -23,7 +23,8 @@ inline constexpr IdSpan DEVIL_VALLEY{30000, 39999};
 inline constexpr IdSpan CLOUD_PEAK{40000, 49999};
 }  // namespace GAME_NODE_ID_ASSIGN
 
-// Ids of kingdoms. Ruins, devil valley and pyramid are in a different order than among the nodes.
+// Ids of kingdoms. Ruins, devil valley and pyramid are in a different order than in
+// GAME_NODE_ID_ASSIGN.
 namespace GAME_KINGDOM_ID_ASSIGN {
 inline constexpr IdSpan GAME{1, 9998};
 inline constexpr IdSpan LEGEND{9999, 9999};

@@ -231,7 +231,7 @@ namespace gAllianceStoreRecordType {
 inline constexpr int ITEMSHOP = 1, STORE = 2;
 }  // namespace gAllianceStoreRecordType
 
-inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // this price needs confirmation
+inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // the player must confirm this price
 
 namespace gTreasureBtnStatus {
 inline constexpr int FREE = 1, COST_GOLD = 2, UNDIG = 3;
@@ -243,7 +243,7 @@ namespace gTreasureDigStatus {
 inline constexpr int CALL_HELP = 1, CALLED_HELP = 2, BE_HELPED = 3, REWARD = 4;
 }  // namespace gTreasureDigStatus
 
-// The state of the same treasure for a member who may help.
+// The state of a dug-up treasure for a member who may help its owner.
 namespace gTreasureHelpStatus {
 inline constexpr int CAN_HELP = 11, CANNOT_HELP = 12, HELPED = 13, REWARD = 14;
 }  // namespace gTreasureHelpStatus

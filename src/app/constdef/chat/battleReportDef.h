@@ -20,7 +20,7 @@ namespace eWarCorp {
 inline constexpr int null = 0, soldier = 1, trap = 2, tower = 3, hero = 4;
 }  // namespace eWarCorp
 
-// Keys of skill effects in a report, which are texts.
+// Keys of skill effects in a report. They are texts, not numbers.
 inline constexpr std::string_view g_critKey = "1", g_wallKey = "6";
 
 // The key under which a skill's damage is stored; empty for other keys.

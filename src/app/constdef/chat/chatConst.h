@@ -91,7 +91,7 @@ constexpr bool hasEmoInput(int inputType) {
          inputType == ChatInputType::Input_Text_Emo_Audio_Horn;
 }
 
-// ---- messages of the older chat, which keep a transfer and its failure apart
+// ---- statuses of messages in the older chat
 
 namespace netStatus {
 inline constexpr int default_ = 0, sending = 1, uploading = 2, downloading = 3, translating = 4;

@@ -22,7 +22,8 @@ constexpr ChatDataTypeCfg plain(std::string_view name, int contentType = 0) {
 constexpr ChatDataTypeCfg uncopied(std::string_view name, int contentType = 0) {
   return {.name = name, .contentType = contentType, .noMenuCopy = true};
 }
-// Rows that open a screen: `opens` has the common link, `ownTail` a link that names what it shows.
+// Rows that open a screen. `opens` ends them with the common link, `ownTail` with a link that names
+// what was shared.
 constexpr ChatDataTypeCfg opens(std::string_view name, int contentType = 0) {
   return {.name = name,
           .contentType = contentType,

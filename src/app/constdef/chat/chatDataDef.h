@@ -187,10 +187,10 @@ inline constexpr std::string_view gDefaultPackageId = "chat_face";
 
 // The content type (gChatTypeDef) with which rows of this data type are sent; 0 for system rows.
 int gChatDataType2MessageType(int dataType);
-// The reverse; the text type for content without a row type of its own.
+// The data type of rows with this content type; the text type if no data type has it.
 int gChatMessageType2DataType(int contentType);
 
-// Rows that aren't messages and are never counted.
+// Whether rows of this type aren't messages. Such rows are never counted.
 constexpr bool gFakeDataTypeMap(int dataType) { return dataType == gChatDataType::dataType_date; }
 
 // Names of the parts of a text that are tappable or replaced; each has a handler of the same name.
@@ -223,8 +223,8 @@ inline constexpr int default_ = 1, common = 2, custom = 3;
 // A part before or after a chat text: another text, or an icon.
 struct ChatRichCfg {
   int richType = gChatRichType::text;
-  std::string_view text = {};       // the text itself, or
-  std::string_view des = {};        // its text key
+  std::string_view text = {};       // the text itself
+  std::string_view des = {};        // the text key, used if `text` is empty
   bool c = true;                    // can be tapped
   bool i = false;                   // italic
   bool u = false;                   // underlined
@@ -236,17 +236,18 @@ struct ChatRichCfg {
   int width = 53, height = 31;
   double offsetcx = 0, offsetcy = 0, offsety = 0, scale = 1;
 };
-// The part for that type; null if it has none.
+// The part before or after a text, by its gChatHeadType or gChatTailType; null if the type has
+// none.
 const ChatRichCfg* gChatHeadTypeCfg(int headType);
 const ChatRichCfg* gChatTailTypeCfg(int tailType);
 
 // How rows of a data type are displayed.
 struct ChatDataTypeCfg {
-  std::string_view name;  // "dataType_pet"; custom pieces are built by functions of that name
+  std::string_view name;  // the name in gChatDataType, such as "dataType_pet"
   int contentType = 0;    // gChatTypeDef of players' messages; 0 for system rows
   int headType = gChatHeadType::system;
-  int tailType = 0;               // 0: no tail
-  std::string_view tailDes = {};  // text key of a common tail; empty for "Go"
+  int tailType = 0;               // gChatTailType; 0 if nothing follows the text
+  std::string_view tailDes = {};  // text key of the common link; empty for "Go"
   bool underline = false;
   bool noMenuCopy = false;      // its menu can't copy the text
   bool needCommonView = false;  // opens a screen

@@ -128,8 +128,9 @@ namespace gDirection {
 inline constexpr int FORWARD = 1, BACKWARDS = 2;
 }  // namespace gDirection
 
-// The order in which a batch is added. New messages come oldest first and history newest first, so
-// that either way the newest ends up on top.
+// Whether a batch is added in the order in which it came. New messages come oldest first and are
+// added in front, history comes newest first and is added at the end, so the newest message is
+// always the first.
 namespace gDataDirection {
 inline constexpr int order = 1, reverse = 2;
 }  // namespace gDataDirection
@@ -154,7 +155,7 @@ constexpr std::string_view gChatChannel2From(int channel) {
       "escortKingdom", "escortAlliance", "chatTeamMsg", "chatArea",        "chatCamp"};
   return channel >= 1 && channel <= 10 ? names[channel - 1] : std::string_view();
 }
-// The reverse; 0 for a name that doesn't belong to a channel.
+// The channel of a gChatTypeUIFrom; 0 for a name that doesn't belong to a channel.
 constexpr int gChatTypeUIFrom2Channel(std::string_view from) {
   for (int channel = 1; channel <= 10; ++channel)
     if (gChatChannel2From(channel) == from) return channel;
@@ -285,7 +286,7 @@ inline constexpr std::string_view chat = "chat";
 
 // The name of a room that hasn't been named yet: a text key.
 inline constexpr std::string_view __gCrName_ = "chatroom_default_name";
-// The name to show; `textOf` returns the text of a key.
+// The name of a room as players see it; `textOf` returns the text of a key.
 template <class TextOf>
 std::string gGetCrName(std::string_view crName, const TextOf& textOf) {
   return crName == __gCrName_ ? textOf(crName) : std::string(crName);

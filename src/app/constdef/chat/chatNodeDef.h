@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-// Rows (group_ and date) and the parts inside them.
+// Kinds of cells: whole rows (`date` and all `group_…`), and the parts inside rows.
 namespace gChatNodeType {
 inline constexpr int text = 1;
 inline constexpr int emoticon = 2;
@@ -30,8 +30,8 @@ inline constexpr int group_sys_text = 22;
 inline constexpr int group_troy_treasure = 23;
 }  // namespace gChatNodeType
 
-// Cells of a type with levels are kept for reuse under this number plus their level, separately
-// from all others.
+// Cells of a type with levels are kept for reuse separately for each level, under this number plus
+// the level.
 constexpr int gChatNodeTypeTag(int nodeType) { return nodeType * 1000; }
 
 // The gChatNodeType of the row that draws a data type; 0 for a text row.
@@ -141,7 +141,7 @@ namespace gChatEffectType {
 inline constexpr int attack = 1;
 }  // namespace gChatEffectType
 
-inline bool gChatDebug = false;  // cells draw their outlines
+inline bool gChatDebug = false;  // whether cells draw their outlines, for developers
 
 // Bubbles behind a text. The look of the first depends on the theme. Dresses add more, from 101 on.
 namespace gBubbleId {

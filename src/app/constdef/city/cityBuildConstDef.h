@@ -75,7 +75,8 @@ namespace fixedBuildDef {
 inline constexpr int ResurrectionHall = 309, HuoChuang = 331;
 }
 
-// Slots of such buildings. Those from the leisure centre to the resurrection hall are consecutive.
+// Slots of buildings with a fixed place. Those from the leisure centre to the resurrection hall are
+// consecutive.
 namespace buildIndexDef {
 inline constexpr int index_Material_WorkShop = 210, index_Miracle = 301, index_LeisureCenter = 302,
                      index_ResurrectionHall = 309, index_PetCenter = 330;

@@ -278,7 +278,7 @@ inline constexpr int CITY_EVENT_BATTLE_DEFEAT_2 = 900100;
 struct GuideStepCsbZym {
   int group, step;
   std::string_view name;
-  int num;  // 0: not given
+  int num;  // the number of copies; 0 if one is enough
 };
 inline constexpr GuideStepCsbZym gGuideStepCsb_zym[] = {
     {1, 300300, "scene_new_01", 0},

@@ -218,7 +218,7 @@ constexpr CityTile tileIndexToTileXy(int index) {
   int x = index >= 0 ? index / 1000 : (index - 999) / 1000;
   return {x, index - x * 1000};
 }
-CityTile tileIndexToTileXy(const Value& index);  // a number or its text
+CityTile tileIndexToTileXy(const Value& index);  // the index is a number or its text
 
 // The id of the building that carries a city event.
 constexpr int gEventBuildingDynamicId(int eventId) { return 10000 + eventId; }

@@ -253,5 +253,5 @@ inline constexpr int arena = 1;
 inline constexpr int formation = 2;
 }  // namespace gMapExpeditionType
 
-// Coordinates of the kingdom map run from 0 to this.
+// The highest coordinate of the kingdom map; the lowest is 0.
 inline constexpr int gMapMaxCoordinate = 760;

@@ -41,7 +41,7 @@ enum class PyramidPhase {
   PostSeasonFighting,
 };
 
-// The same for the older playoffs.
+// Phases of the older playoffs.
 namespace gPlayoffsPhase {
 inline constexpr int UNKNOWN = 0, NOT_OPEN = 1, WAITING = 2, KNOCKOUT = 3, SEMIFINALS = 4,
                      FINAL = 5, OVER = 6;
@@ -174,7 +174,7 @@ inline constexpr int PW_REGULAR_SEASON_MATCH_GROUP_NUM = 80;  // alliances in a 
 inline constexpr int REGULAR_SEASON_MIN_ROUND = 15;
 inline constexpr int REGULAR_SEASON_APPLIING_TIME = 216000;    // 60 hours
 inline constexpr int REGULAR_SEASON_WOUNDARMY_MAX = 99999999;  // capacity of the hospital
-// The text shown for that capacity.
+// How players see REGULAR_SEASON_WOUNDARMY_MAX.
 inline constexpr std::string_view REGULAR_SEASON_WOUNDARMY_MAX_STR = "99b";
 inline constexpr int ALLIANCE_MAX_SIGNUP_COUNT = 3;
 inline constexpr int POSTSEASON_TOTAL_ROUND = 5;

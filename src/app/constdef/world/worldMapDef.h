@@ -18,22 +18,22 @@ inline constexpr int legendLord = 6;
 inline constexpr std::string_view gMapDataCompressKey[] = {
     "class", "mapDataVersion", "type", "user", "castleEffect", "castleEffectStatusEndTime",
     "castleSkin", "cityLevel", "isCanSoliderHelp", "isSafe",
-    // 11
+    // from position 11
     "isSoliderHelp", "isSoliderMass", "leagueFlag", "leagueID", "leagueName", "nameBox", "official",
     "playerID", "playerLevel", "playerName",
-    // 21
+    // from position 21
     "raceType", "sourceKid", "faceTo", "status", "resource", "lvBgColor", "createTime",
     "currentMoveTime", "armyList", "wounded",
-    // 31
+    // from position 31
     "from", "isMainQueue", "isPlayerWarQueue", "matrixType", "moveLineColor", "moveLineModel",
     "moveLineType", "moveTimeSpan", "distancePrecent", "time",
-    // 41
+    // from position 41
     "realTotalTime", "statusEndTime", "statusStartTime", "targetUid", "mapType", "subMapType",
     "orgMapType", "objId", "toAlliance", "kingdomId",
-    // 51
+    // from position 51
     "effectId", "lordName", "alliance", "settingId", "queueType", "allianceQueueClass",
     "maxMassNum", "placeId", "selfCastleEffectStatusEndTime", "selfCastleEffect",
-    // 61
+    // from position 61
     "kingWarRank", "isNoticeWorking", "battlefieldSite", "nickName", "imageId", "avatar", "betray",
 };
 // clang-format on
