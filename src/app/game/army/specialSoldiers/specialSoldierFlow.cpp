@@ -98,8 +98,8 @@ class soldierFlow : public Context {
 
   void ask() {
     if (!popup_) return;
-    if (hasSub("request1"))
-      return void(VornDCreatrNewLoading());  // the player had closed the waiting mark
+    // The request is still running, but the player has closed its loading mark.
+    if (hasSub("request1")) return void(VornDCreatrNewLoading());
     if (!popup_->getCanEvolve(popup_->details()))
       return void(VornDShowMsgTip(i18n("special_soldier_unmet")));
     if (const Value resource = popup_->missingResource(); !resource.isNothing())

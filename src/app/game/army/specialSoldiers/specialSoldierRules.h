@@ -11,7 +11,7 @@
 
 inline constexpr int kTopRank = 6, kSkills = 3;
 
-// A screen that tells the flow around it what the player wants.
+// A screen that reports what the player wants to the flow that opened it.
 class flowScreen {
  public:
   void setMachine(Context& c) { c_ = Weak<Context>(&c); }

@@ -39,7 +39,8 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
     std::optional<ArmySpecialInfo> info;
     bool isUnlocked = false;  // the soldier's technology
     Technology technology;
-    // Also true in older saved games, where lower buildings were enough.
+    // Can be true without `isUnlocked`: in older saved games, soldiers needed lower building
+    // levels.
     bool isEvolved() const { return info.has_value(); }
   };
   State stateOf(const SpecialSoldier& soldier) const;

@@ -37,7 +37,7 @@ constexpr Size kTrapPicture{500, 500};
 constexpr Size kCell{140, 218};
 constexpr int kRules = 1;  // the kind of slot that holds a row's line and band
 
-// A line below a row of cells, and a band behind it.
+// A line below a row of cells, and a band behind the cells.
 Ref<Node> rulesOfRow() {
   auto rules = make<Node>();
   rules->setZ(-1);

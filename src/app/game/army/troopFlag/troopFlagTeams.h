@@ -24,7 +24,7 @@ class troopFlagTeams : public basePanel {
   struct Look {
     double singleH;       // distance between two rows
     double top;           // space above the first row
-    Color inBuff, plain;  // colours of the limit, if it is raised or not
+    Color inBuff, plain;  // colours of the limit, with and without a bonus
     Size heroName;
   };
   virtual Look look() const;

@@ -44,6 +44,6 @@ class troopFlagTeamsRename : public touchBaseView {
   void btnRenameClick();
 
   int troopID_ = 0;
-  std::vector<std::string> txtTeamNames_;  // the names of the first formations
+  std::vector<std::string> txtTeamNames_;  // names that are already taken
   bool isValid_ = false;
 };

@@ -23,7 +23,7 @@ class troopFlagView : public basePanel {
  protected:
   struct Look {
     Color label;        // colour of the summary lines
-    const char* value;  // colour of their values, "#rrggbb"
+    const char* value;  // colour of the values in these lines, "#rrggbb"
     Color empty;        // colour of the text for an empty list
     double emptyFontSize;
     TroopsData heroes;  // the layout of the heroes

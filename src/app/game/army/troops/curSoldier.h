@@ -11,8 +11,8 @@ struct CurSoldier : Record {
   FIELD(Value, index)
   FIELD(TrainKind, armyData)
   FIELD(double, armyCount)
-  FIELD(bool, needRes)    // a resource is short for the count
-  FIELD(bool, needElite)  // elite points are short for the count
+  FIELD(bool, needRes)    // the player has too few resources for the count
+  FIELD(bool, needElite)  // the player has too few elite points for the count
   int armyId() const { return armyData().armyid(); }
 };
 

@@ -10,13 +10,14 @@ struct PromotionPrice {
   double seconds = 0;
   double gold = 0;  // the price of promoting immediately
 };
-// Fills the row with the costs for the record's count, and notes in the record what is short.
+// Fills the row with the costs for the record's count, and notes in the record what the player
+// lacks.
 PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int targetId, int sourceId);
 
 // Promotes immediately for gold. All screens share one confirmation a day. The button shows a
 // waiting mark until the answer comes.
 void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> send);
-// Sends a promotion. If it takes time, this screen and the one before it close once it has begun;
-// after a refusal the player can choose again.
+// Sends a promotion. When a promotion that takes time has begun, this screen and the one before it
+// close. After a refusal the player can choose again.
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId);
 void tellElitePointsShort();

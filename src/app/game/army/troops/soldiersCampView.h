@@ -16,7 +16,7 @@
 
 class soldiersCampView : public basePanel {
  public:
-  // The building, a TRAIN_TYPE, nothing, and the building's entity.
+  // The building's id, a TRAIN_TYPE, an unused value, and the building's entity.
   void initData(const Args& data) override;
   // Opens the building that trains the kind, with that kind in the middle of the wheel.
   virtual void initDataWithArmyID(ArmyId armyId, int type);

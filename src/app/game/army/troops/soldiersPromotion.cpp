@@ -29,8 +29,8 @@
 
 class soldiersPromotion : public touchBaseView {
  public:
-  // The kind, its army type, two kinds that it may become, and the opener's choice, whose count
-  // follows the slider here.
+  // The kind, its army type, two kinds that it may become, and the CurSoldier of the screen that
+  // opened this one. Its count follows the slider here.
   void initData(const Args& data) override {
     armyId_ = data[0].integer();
     tableCurSoldier = data[4].table();
@@ -111,7 +111,7 @@ class soldiersPromotion : public touchBaseView {
 
   void computing() {
     tableCurSoldier.armyCount(
-        slider_->getSliderCurValue());  // the opener's screen uses this count, too
+        slider_->getSliderCurValue());  // the screen that opened this one uses the count, too
     const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
     costs_.alignAround(slider_->node().y() + 55);
     trainGold_ = gold;

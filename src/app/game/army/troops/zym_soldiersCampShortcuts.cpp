@@ -108,7 +108,8 @@ void zym_soldiersCampView::goPromotionHandle(int armyId) {
   });
 }
 
-// Asks before it jumps. The player can turn the question off until the server's next day.
+// Asks the player before `jump` runs. The player can turn the question off until the server's next
+// day.
 void zym_soldiersCampView::askOnceADay(bool isPromotion, const char* question, Fn<void()> jump) {
   if (isNoMoreTipToday(isPromotion)) return jump();
   const auto answered = [screen = Weak<View>(this), isPromotion, jump](int answer,

@@ -23,8 +23,8 @@ Camera& addCamera(Vec3 pos);
 // Lets drags anywhere on the screen turn the node.
 void createCotrollerUI(Node& node);
 
-// A mesh with three coordinates per point, whose nearer parts hide those behind them. Null without
-// a program.
+// Returns a mesh with three coordinates per point, whose nearer parts hide those behind them; null
+// if the shader program is missing.
 Ref<MeshNode> VornDCreateMeshNode_3D(Mesh mesh, Size size, const MeshShader& shader,
                                      const std::vector<ProgramParam>& param,
                                      Ref<MeshNode> node = nullptr, BlendFactors blend = {});
