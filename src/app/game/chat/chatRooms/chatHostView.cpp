@@ -39,7 +39,8 @@ void chatHostView::initHost(const std::string& title) {
   mask_->setY(mask_->y() + maskRise());
   mask_->onTouch([this](const Touch& touch) { maskTouched(touch); });
   mask_->setVisible(false);
-  // The title covers messages that were raised, so a touch on it counts as one on them.
+  // Messages that were raised lie behind the title, so a touch on the title counts as a touch on
+  // them.
   node().at("Top_Node_title").onTouch([this](const Touch& touch) { maskTouched(touch); });
   backgroundPlace_ = background_->chatBg().position();
   pickerPlace_ = picker_->node().position();

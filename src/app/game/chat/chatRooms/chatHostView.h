@@ -33,7 +33,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   bool isOpenEmotion() const { return isOpenEmotion_; }
   // Closes whatever is open over the messages or below the bar. Returns false if nothing is open.
   virtual bool closeSheet();
-  // Makes this the open chat until the screen closes. Later calls pass on changes.
+  // Makes this the open chat until the screen closes. Later calls only update its data.
   void enterChannel(const Table& info);
   void leaveChannel();
 

@@ -76,7 +76,7 @@ void chatSysContentView::onHide() {
   slideTo(hiddenHeight_);
 }
 
-// ----
+// ---- red packets
 
 void chatRedPacketView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_4097"));

@@ -41,7 +41,7 @@ class chatPopupMenu : public touchBaseView {
   }
 
  private:
-  // Sorts the opener's own list in place.
+  // Sorts the operations, also in the table that the calling screen has passed.
   void sortOperations() {
     dropUnbuiltOperations(opIds);
     std::vector<Value> ids = opIds.values();

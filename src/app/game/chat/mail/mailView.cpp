@@ -48,7 +48,7 @@ namespace {
 constexpr Size kRow{600, 104};
 constexpr double kSpoils = 560, kSpoilGap = 56, kLeastGap = 18;
 
-// Goods that a fight has won or, below 0, cost: {id, num}.
+// Goods that the player won in a fight, or lost if `num` is below 0: {id, num}.
 Ref<Node> makeSpoilCell(const Value& goods) {
   constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
   const double num = goods["num"].num();
@@ -160,7 +160,7 @@ std::string nameOfPlace(const Value& place) {
 
 class mailView : public basePanel {
  public:
-  // Nothing, a mail, or the ids of the reports of an arena fight.
+  // `data` is empty, or holds a mail or the ids of the reports of an arena fight.
   using basePanel::initData;
   void initData(const Args& data) override {
     if (data[0]["property"].isTable()) return initWithReport(data[0]);

@@ -23,7 +23,7 @@ bool isOfOwnMarch(const Mail& mail) {
 
 const FeatureEntry<AtLogin> ends({[](Context& flow) {
   flow.registerMsg("MESSAGE_GREEN_POINT_UPDATE", [](Context&, const Table& m) {
-    constexpr double kJustNow = 5;  // seconds; after an absence the reports wait in the mailbox
+    constexpr double kJustNow = 5;  // seconds; older reports came while the player was away
     const auto mail = module<mailMgr>().query(m["mid"]);
     if (mail && isOfOwnMarch(*mail) &&
         mail->property().time() > serviceFunctions::systemTime() - kJustNow)

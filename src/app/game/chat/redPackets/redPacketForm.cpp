@@ -39,7 +39,7 @@ void redPacketForm::setBtnSend(Button& button) {
 void redPacketForm::btnSendCallback() {
   if (VornDGetLoading(this)) return;  // a packet is already being sent
   VornDPlaySound();
-  const bool wasFilled = isFilled();  // on a battlefield the button is always bright
+  const bool wasFilled = isFilled();  // on a battlefield an incomplete form doesn't dim the button
   checkValid();
   if (const std::string reason = obstacle(); !reason.empty())
     return void(VornDShowMsgBox(reason, i18n("common_text_204")));

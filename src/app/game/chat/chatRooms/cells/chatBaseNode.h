@@ -18,7 +18,7 @@ class chatBaseNode : public View, public ChatRow {
   virtual void setScroll(ScrollView* scroll);
   ScrollView* scroll() const;
 
-  // Points, as of the last `init`.
+  // The cell's size in points, set by `init`.
   double width = 0, height = 0;
 
  protected:

@@ -43,7 +43,7 @@ constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free space beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
-constexpr double kMaskDelay = 0.1;  // the mask still needs the touch that closes the keyboard
+constexpr double kMaskDelay = 0.1;  // the mask must still get the touch that closes the keyboard
 
 // What differs between the editions.
 struct Look {

@@ -316,7 +316,7 @@ bool chatScrollView::isShown(const ChatRecord& record) const {
 }
 
 void chatScrollView::updateScrollCell() {
-  // The store may have added rows without a message.
+  // The store may have added rows without telling the list.
   if (knownRows_ != rows_->size()) return updateAll();
   double low = std::max(0.0, offsetY()), high = low + viewHeight();
   layOutUntil(0, high + viewHeight());
@@ -398,7 +398,7 @@ void chatScrollView::scrolled(ScrollEvent event) {
       fromLoadText_ = false;
       return requestMore();
     case ScrollEvent::Stopped:
-      // While the list was moving back, it was still far enough out to offer loading more.
+      // While the list moved back, the notice may have changed to "Let go to load more" again.
       if (std::exchange(fromLoadText_, false) && hasMore_) showNotice("common_text_074");
       [[fallthrough]];
     case ScrollEvent::Ended:

@@ -34,8 +34,8 @@ class chatScrollView : public baseView {
   void requestMore();
   void navigateToChatId(long long chatId);
   bool isDataOutSideVisible(const ChatRecord& record) const;
-  // Moves the list up when that much below it is covered. A short chat moves less, because it is
-  // aligned to the top and has free space below.
+  // Moves the list up when its lowest `covered` points are covered. A short chat moves less,
+  // because it is aligned to the top and has free space below.
   void riseAbove(double covered, double seconds = 0);
   // Takes the list's present place as the one where nothing is covered.
   void setRestPlace() { oriPosY_ = node().y(); }
