@@ -209,7 +209,7 @@ void MainScene::createLoginView(int showViewType, const Value& kingdomClass, boo
   listen();
   fillFloatingLayer();
   savedViewType_ = showViewType;
-  guarded([this] { loginView_ = createView<loginView>(); });  // the login goes on without it
+  guarded([this] { loginView_ = createView<loginView>(); });  // the login works without the view
   if (loginView_) node().addChild(loginView_.node(), kLogin);
 }
 

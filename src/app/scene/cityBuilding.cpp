@@ -96,7 +96,7 @@ void cityBuilding::refresh() {
   if (isLocked && !lock_) {
     lock_ = marks_->add(make<Sprite>("icon_lock.png"), int(Slot::Bubble));
     lock_->setName("lock");
-    lock_->setPosition(middle() - position());  // a tap there means the building
+    lock_->setPosition(middle() - position());  // a tap on the lock selects the building
   }
   if (lock_) lock_->setVisible(isLocked);
   // A lock must not hide what a neighbour offers.

@@ -162,7 +162,7 @@ void cityView::select(cityBuilding* building) {
   if (isMoveMode_ && moveTip_)
     moveTip_->showTip(i18n(building ? "city_move_place" : "city_move_choose"));
   if (!building) return;
-  before_.reset();  // not every screen gives the camera back
+  before_.reset();  // some screens move the camera and never move it back
   showNames(false);
   building->setSelected(true);
   building->showName(isMoveMode_);  // otherwise its ring shows the name

@@ -1,5 +1,5 @@
 // The player's city: buildings on their plots, a camera over them, and what other features ask to
-// be shown there. `mainCityView` is that of the first edition, `newCityView` that of the second.
+// be shown there. `mainCityView` is the first edition's city, `newCityView` the second edition's.
 #pragma once
 
 #include <optional>
@@ -56,7 +56,7 @@ class cityView : public sceneView {
   // Moves the camera so that the list of what can be built doesn't cover the free plot.
   void showPlot(int slot);
 
-  // ---- what may be taken away for a picture of the castle
+  // ---- what a preview of the castle can hide, and the time of day
   void setMarksShown(bool areShown) { marks_->setVisible(areShown); }
   cityLife& life() const { return *life_; }
   bool isNight() const { return bool(night_); }
@@ -114,7 +114,7 @@ class cityView : public sceneView {
   void refreshOffers();
   // Selects a building and opens what belongs to it: the panel that unlocks it, or its operations.
   void visit(cityBuilding* building);
-  // The player taps a building, or what hangs over it.
+  // Handles a tap on a building, or on a mark over it.
   void tapped(cityBuilding& building);
   void moveTapped(cityBuilding& tapped);
   void showRing(cityBuilding& building);

@@ -1,4 +1,4 @@
-// Messages with which others ask the city to show something.
+// Messages with which other features ask the city to show something.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"

@@ -28,12 +28,12 @@ struct MainButton {
   const char* text;                 // a text key
   const char* view = "";            // the screen that the button opens
   const char* outsideView = "";     // the screen for players without an alliance
-  void (*open)() = nullptr;         // used instead of both if a name isn't enough
+  void (*open)() = nullptr;         // opens the screen, in place of `view` and `outsideView`
   bool needsAlliance = false;       // only shown to members of an alliance
   bool (*isShown)() = nullptr;      // checked again at each event and change of the city
   int openLv = 0;                   // castle level that unlocks the button
   int greenPoint = 0;               // GREEN_POINT_NOTICE_TYPE of the messages that change its badge
-  int (*waitingCount)() = nullptr;  // the badge's number; if null, only these messages change it
+  int (*waitingCount)() = nullptr;  // the badge's number; if null, the messages themselves set it
 };
 
 class mainUiMgr : public engineContext {

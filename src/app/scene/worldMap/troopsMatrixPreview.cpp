@@ -37,7 +37,7 @@ void troopsMatrixPreview::move(double seconds) {
   if (line_) line_->setVisible(false);
 }
 
-// The share of the way that is behind the troops. Their speed is constant within a span.
+// The share of the way that is behind the troops. Their speed is constant within each of `spans_`.
 double troopsMatrixPreview::share() const {
   double time = 0, done = 0;
   for (const Value& span : spans_.values()) {

@@ -297,7 +297,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return {kGather};
     case mapObjTypeRelics:
     case mapObjNewTrialCity:
-      return {};  // armies only come from there
+      return {};  // armies set out from these places, but none can be sent there
     default:
       return {kAttack, kRally};
   }

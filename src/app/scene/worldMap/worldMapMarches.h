@@ -36,7 +36,7 @@ class worldMapMarches : public Node {
   void move();
   double now();
 
-  int farKingdom_;                     // 0 for the player's own
+  int farKingdom_;  // the kingdom whose marches are shown; 0 for the player's own
   std::vector<March> marches_, last_;  // `last_` is from the previous refresh
   std::vector<Vertex> vertices_;
   Rect seen_;

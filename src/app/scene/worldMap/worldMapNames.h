@@ -15,6 +15,6 @@ class worldMapNames : public Node {
   void show(const worldMapThings& things, double zoom, int lod);
 
  private:
-  std::vector<Ref<Node>> plates_;  // one for each thing, in the same order
+  std::vector<Ref<Node>> plates_;  // the plate of each thing on the map, in the order of the things
   std::vector<int> shown_;
 };

@@ -51,7 +51,7 @@ constexpr double kFarthestFlight = 80;  // in tiles; the map jumps to places far
 constexpr double kSeaMargin = 300;      // how much sea is visible beyond the last tile, in points
 constexpr int kSeaTile = 19, kSeaWidth = 14;
 
-// The level of detail for a zoom: that of the nearest scale above it.
+// The level of detail for a zoom: the level with the smallest scale that isn't below the zoom.
 int lodFor(double zoom) {
   int lod = gWorldLODDef::LOD0;
   for (const WorldLOD& level : gWorldLODConfig)

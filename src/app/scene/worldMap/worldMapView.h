@@ -27,7 +27,7 @@ class worldMapView : public sceneView {
   void onEnterOther() override;
   void onExitOther() override;
 
-  // ---- what others ask; an object is its record, with its tile as `tilePoint`
+  // ---- questions from other code; an object is its record, with its tile as `tilePoint`
   Value getInstanceAtTile(int x, int y);
   // The object of a kind (gMapObjTypeDef) that is nearest to the player's city. `param` holds
   // values that its record must have; with `posTable`, only objects on those tiles count.
