@@ -130,7 +130,7 @@ class cityView : public sceneView {
   Ref<Node> objects_;  // everything in the city, the nearest last
   Ref<cityLife> life_;
   Ref<Node> night_;   // only at night
-  Ref<Sprite> land_;  // the colour of a scene that the player has dressed the city in
+  Ref<Sprite> land_;  // tints the ground in the colour of the chosen scene
   Value previewed_;   // a dress that a screen previews on the castle
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;

@@ -85,7 +85,7 @@ namespace gAllianceRelationType {
 inline constexpr int ALLY = 1, FRIENDLY = 2, ENEMY = 3;
 }  // namespace gAllianceRelationType
 
-// Black and white list.
+// Whether an alliance is on the black list or on the white list.
 namespace gAllianceBWListType {
 inline constexpr int BLACK = 1, WHITE = 2;
 }  // namespace gAllianceBWListType

@@ -279,7 +279,7 @@ namespace gSpeakStyle {
 inline constexpr int hold = 1, free = 2, mute = 3;
 }  // namespace gSpeakStyle
 
-// The owner of a loading mark, which only the same owner can close.
+// Owners of loading marks. A mark can only be closed by its owner.
 namespace gShowLoadingMark {
 inline constexpr std::string_view chat = "chat";
 }  // namespace gShowLoadingMark

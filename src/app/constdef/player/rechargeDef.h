@@ -151,7 +151,7 @@ namespace gRechargeSubLabelEnumV3 {
 inline constexpr int default_ = 0;
 }  // namespace gRechargeSubLabelEnumV3
 
-// Descriptions for a record; empty for an unknown code.
+// Return the text that purchase records contain for a code; empty for an unknown code.
 constexpr std::string_view gRechargeActiveFromDesc(std::string_view code) {
   constexpr std::string_view names[] = {
       "entrance 21", "entrance 22", "entrance 23", "entrance 24", "entrance 25", "entrance 26",

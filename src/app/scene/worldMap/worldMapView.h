@@ -18,9 +18,9 @@
 
 class worldMapView : public sceneView {
  public:
-  // Shows the player's own city unless a jump is given.
+  // Shows the player's own city, unless `params` contain a jump to another place.
   void ctor(const Args& params) override;
-  // A jump: {kingdomID, tilePoint, isSelected, layInstance, layInstanceData, isSearch,
+  // A jump to a place: {kingdomID, tilePoint, isSelected, layInstance, layInstanceData, isSearch,
   // isQuickSelect, toMapScaleData}.
   void onShow(const Table& otherData) override;
   void onMessageListener() override;

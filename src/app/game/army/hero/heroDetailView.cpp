@@ -174,7 +174,7 @@ class heroShowHeroView : public heroDetailView {
     addFact("hero_level", shown_["level"].text());
     addFact("workshop_quality", heroRead::getHeroQuality2Word(shown_["quality"]));
   }
-  // The hero's real stars aren't known.
+  // The hero's real stars aren't known, so the skills are shown as with all stars.
   std::optional<int> starsOf(const Value&) override { return gHeroMaxMaxStarLevel; }
 
  private:

@@ -15,7 +15,7 @@ class troopFlagView : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
 
-  void initData(const Args& data) override;  // what is at home
+  void initData(const Args& data) override;  // shows what is at home
   void switchTab();
   void refreshData();
   void onOptionSelected(int tag, bool isUnlockBtn);

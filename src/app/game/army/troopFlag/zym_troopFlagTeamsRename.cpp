@@ -19,7 +19,7 @@ class zym_troopFlagTeamsRename : public troopFlagTeamsRename {
     bindClick(node().at("Button_cancel"), [this] { closePanel(); });
     field_->setAlign(Align(VornDFLabelR()));
     field_->onEdit([this](EditEvent) { updateView(); });
-    // Reads "0/3" in every language.
+    // Shows "0/3" in this order in right-to-left languages, too.
     node().at<Text>("Text_Input").setDirectionMark(TextDirectionMark::None);
     setChildText(node(), "Text_Input", "/" + std::to_string(kLimitCharCount));
     showLength(0);

@@ -22,7 +22,7 @@ class soldiersCampView : public basePanel {
   virtual void initDataWithArmyID(ArmyId armyId, int type);
 
   void updateView();       // updates everything about the selected kind
-  void updateTrainNode();  // costs and time
+  void updateTrainNode();  // updates the costs and the time
   void updateLuckyDay();
   void initSlier();
   double getMaxCampCount() const;  // the count that is offered first

@@ -440,7 +440,7 @@ void chatScrollView::receiveChatMsg(const Table& batch) {
   if (isHistoryMsg_ && std::exchange(isReqRedPacket_, false))
     VornDSendMessage("MESSAGE_CHAT_NAVIGATE_TO_RED_PACKET");
   closeLoading();
-  VornDCloseLoading(scroll_.get());  // the mark of an empty list
+  VornDCloseLoading(scroll_.get());  // the loading mark of an empty list
 }
 
 void chatScrollView::requestFirst() {
