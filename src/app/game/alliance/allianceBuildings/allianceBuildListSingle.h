@@ -26,7 +26,7 @@ class allianceBuildListSingle : public baseView {
   void onMessageListener() override;
 
  protected:
-  static constexpr Color kAlarm{255, 120, 100};  // on a dark background
+  static constexpr Color kAlarm{255, 120, 100};  // for text on a dark background
 
   void construct() override;
   void ctor(const Args& params) override;

@@ -63,7 +63,8 @@ class allianceBuildMainArmySingle : public baseView {
   Request asked_;  // for the data of this row's player
   Handle<captainLogoNode> captain_;
   Handle<captainConvertNode> convert_;
-  Child<Node> row_{this, "Panel_touch"};  // excludes the troops, whose nodes have the same names
+  // The row without its unfolded troops, which have nodes of the same names.
+  Child<Node> row_{this, "Panel_touch"};
   Child<Text> count_{this, "Text_count"};
   Child<Text> countTip_{this, "Text_count_tip"};
   Fn<void()> clicked_;

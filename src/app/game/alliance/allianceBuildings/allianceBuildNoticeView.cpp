@@ -35,8 +35,8 @@ class allianceBuildNoticeView : public touchBaseView {
   }
 
  private:
-  // Opens the profile for the first answer after the tap. An answer about another alliance was
-  // requested earlier, at another building.
+  // Opens the alliance's profile at the first answer after the tap. Ignores answers about other
+  // alliances, which were requested earlier, at other buildings.
   void listen() {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
       if (message["alliance"].isTable() &&

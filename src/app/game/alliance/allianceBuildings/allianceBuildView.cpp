@@ -133,7 +133,8 @@ void allianceBuildView::request() {
   allianceLargeRes& land = module<allianceLargeRes>();
   const long long aid = module<allianceMgr>().getOwnAid();
   keepAsking(*this, [&land, aid] { return land.reqAllianceLargeRes(aid, false); });
-  // Only the second palace requires a stronghold.
+  // Strongholds are requested only until the second palace is built, because only that palace
+  // requires one.
   if (hasLowPalace()) return;
   if (!land.getNeutralBuildList()) VornDCreatrNewLoading(this);
   keepAsking(*this, [&land, aid] { return land.reqAllianceNeutralBuild(aid); });
@@ -255,7 +256,7 @@ void allianceBuildView::reStack(int tapped) {
   std::vector<int> order = buildCategories::shown();
   std::erase_if(order, [this](int category) { return !rows_.count(category); });
   std::ranges::reverse(order);
-  double total = kOverlap;  // the lowest row covers no other
+  double total = kOverlap;  // the lowest row has no next row to cover
   std::vector<double> tops;
   for (int category : order) {
     total += rows_[category]->getSingleH() - kOverlap;

@@ -46,7 +46,7 @@ class allianceBuildView : public basePanel {
   Child<Node> warehouse_{this, "Top_Node_warehouse"};
   Handle<basePanel> territory_;
   std::map<int, Handle<allianceBuildListSingle>> rows_;  // by category
-  std::map<int, bool> openStates_;                       // whether each row is open after a reload
+  std::map<int, bool> openStates_;                       // which rows `reload` opens
   int open_ = 0;                                         // category of the open row
   Page page_ = pageTypeTerritory;
   bool hasSeenBuildings_ = false;

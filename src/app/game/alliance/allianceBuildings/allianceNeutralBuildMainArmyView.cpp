@@ -22,7 +22,7 @@ class allianceNeutralBuildMainArmyView : public garrisonList {
     clock_->setTimeLast([this](const std::string& time, double) {
       return captionText(i18n(stateText())) + " " + time;
     });
-    clock_->setTimeEndListener([this] { request(); });  // another state has begun
+    clock_->setTimeEndListener([this] { request(); });  // asks for the stronghold's new state
     list_->setY(list_->y() + kListUp);
     for (const char* hidden : {"Node_Score", "Top_Node_line", "Bottom_Node", "Sprite_build"})
       node().at(hidden).setVisible(false);

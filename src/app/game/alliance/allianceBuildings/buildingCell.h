@@ -19,8 +19,9 @@ class buildingCell : public basePanel {
   bool isPlaced() const { return entry_.status() != gAllianceBuildingWorldState::NONE; }
   void showHP(double points);
   void showPlace();
-  void setBuildEnabled(bool isEnabled);  // changes only the look: a tap still tells why not
-  // Asks for the cost, then opens the map to place the building.
+  // Changes only the button's look: a tap still tells why the building can't be built.
+  void setBuildEnabled(bool isEnabled);
+  // `askToBuild` asks the player to confirm the cost, then opens the map to place the building.
   struct Placing {
     Value order;  // the building's number among its kind
     Table layInstanceData = {};

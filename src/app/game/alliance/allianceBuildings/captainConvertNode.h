@@ -6,7 +6,8 @@
 
 class captainConvertNode : public baseView {
  public:
-  static constexpr int kAllianceBuilding = 1;  // any other value means another kind of place
+  // The `mType` of an alliance's building. Any other value means another kind of place.
+  static constexpr int kAllianceBuilding = 1;
   void initData(PlayerId uid, int posX, int posY, int mType);
 
  protected:

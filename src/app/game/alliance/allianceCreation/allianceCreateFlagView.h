@@ -42,9 +42,9 @@ class allianceCreateFlagView : public touchBaseView {
   Child<Image> knob_{this, "Image_knob"};
   Child<Image> swatch_{this, "Image_swatch"};
 
-  AllianceFlagFigure* figure_ = nullptr;  // in flag_
-  Node* selected_ = nullptr;              // in emblems_
+  AllianceFlagFigure* figure_ = nullptr;  // the flag shown in `flag_`
+  Node* selected_ = nullptr;              // the marked cell in `emblems_`
   int flagId_ = 1, colorId_ = 1;
-  int colorAtBegin_ = 1;  // when the drag began
+  int colorAtBegin_ = 1;  // the colour when the drag began
   Function comfirmHandle_;
 };

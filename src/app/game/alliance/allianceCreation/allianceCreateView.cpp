@@ -54,7 +54,8 @@ constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
 
 bool isFree() { return gGetCastleLv() >= CASTLE_LV6_LIMITED; }
 
-// The limits are meant in letters; only the name's limit counts bytes.
+// Counts letters, as the limits of the abbreviation and the slogan do. Only the name's limit counts
+// bytes.
 int lettersIn(const TextField& field) {
   return serviceFunctions::convertStringToArray(field.text()).size();
 }

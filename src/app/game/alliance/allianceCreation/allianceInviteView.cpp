@@ -64,7 +64,7 @@ void allianceInviteView::onMessageListener() {
                   [this](const Table&) { VornDCloseLoading(announce_.get()); });
 }
 
-// Players can't be invited while the player is away at war.
+// A player who is away at war can't invite anybody.
 void allianceInviteView::endShow() {
   if (allianceDesRead::isPlayerMigrated()) closePanel();
 }

@@ -1,5 +1,6 @@
-// The second edition: no founding during the pause, a slogan limited in letters instead of bytes,
-// and a button that dims together with everything on it.
+// The second edition: the button to found an alliance stays disabled during the pause after an
+// alliance was dissolved, and dims together with everything on it. A slogan of spaces alone is an
+// error.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

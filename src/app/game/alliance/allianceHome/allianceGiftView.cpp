@@ -261,7 +261,7 @@ void allianceGiftView::flyToBar(const char* name) {
        }}));
 }
 
-// ---- whether the player's gifts show their name
+// ---- hiding the player's name on gifts
 
 void allianceGiftView::initHidden() {
   showHidden();

@@ -33,7 +33,7 @@ class allianceGiftView : public basePanel {
   void playReward(const Table& message);
   void flyToBar(const char* icon);
 
-  // ---- whether the player's gifts show their name
+  // ---- hiding the player's name on gifts
   void initHidden();
   void showHidden();
   void toggleHidden();

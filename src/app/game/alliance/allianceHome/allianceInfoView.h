@@ -1,5 +1,5 @@
-// The public profile of an alliance, opened wherever one is shown: initData({alliance, kingdom}).
-// This class is the frame with the title; allianceInfoViewContent shows the rest.
+// The public profile of an alliance, which other screens open: initData({alliance, kingdom}). This
+// class is the frame with the title; allianceInfoViewContent shows the rest.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

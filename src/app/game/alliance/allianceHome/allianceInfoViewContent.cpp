@@ -163,7 +163,7 @@ void allianceInfoViewContent::btnApplyClickCallBack() {
     joinAlliance(alliance_, joinKind_);
     return updateApplyBtn();
   }
-  if (isSecondTap()) return;  // "Cancel" has just replaced "Apply"
+  if (isSecondTap()) return;  // the tap was meant for "Apply", which "Cancel" has replaced
   VornDShowMsgBox(
       i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));

@@ -32,7 +32,7 @@ namespace {
 
 constexpr double kBackdrop = 204;
 constexpr double kWidth = 640;
-constexpr double kAboveList = 180;  // title and search
+constexpr double kAboveList = 180;  // the height of the title and the search
 constexpr double kFoot = 40;        // free space below the last row
 constexpr int kAllianceRankings = 1;
 constexpr int kPopupZ = 3;
@@ -184,7 +184,8 @@ void allianceJoinView::search() {
 // Shows all results together, in the order of the answer.
 void allianceJoinView::initSearchData() {
   ++asked_;
-  updateCreateBtn();  // this may be the first answer
+  // The button to found an alliance stays hidden until the first answer, which may be this one.
+  updateCreateBtn();
   Table entries;
   for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
     entries.push(Table{{"data", alliance}});

@@ -84,7 +84,7 @@ void allianceLogSingle::runText() {
   text_->run(repeatForever(sequence({jump, moveBy(way / kSpeed, {runsLeft ? way : -way, 0})})));
 }
 
-// ---- holders
+// ---- for the view that contains the entry
 
 void allianceLogSingle::setTouchEventCallBack(LogHandler handle) {
   bindCellTap(*touchArea_, [this, handle = std::move(handle)] { handle(log_); });

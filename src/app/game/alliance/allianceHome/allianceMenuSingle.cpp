@@ -88,7 +88,7 @@ void allianceMenuSingle::showLogLine() {
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);
   log_->node().setPosition(0, 0);
-  log_->node().at("Image_bg").setVisible(true);  // alerts would be too dark on the wood
+  log_->node().at("Image_bg").setVisible(true);  // the red of alerts would be too dark on the wood
   node().addChild(log_.node());
   updateLogData(allianceNoticeEntry());
 }

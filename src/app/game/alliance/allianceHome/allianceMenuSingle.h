@@ -1,5 +1,6 @@
 // An entry of the alliance's menu: a feature with the number of things that wait there, or the
-// newest line of the log. Two features also show when there will be more.
+// newest line of the log. The science also tells when the player can donate again, and the store
+// house when new treasures come.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -32,7 +33,7 @@ class allianceMenuSingle : public basePanel {
   virtual std::string storeHouseTip();
 
   int menuType_ = 0;       // ALLIANCE_MAIN_MENU_TYPE
-  bool hasAsked_ = false;  // the donations left have been requested
+  bool hasAsked_ = false;  // the number of donations left has been requested
   Child<Image> picture_{this, "Image_picture_FLIP"};
 
  private:

@@ -14,7 +14,8 @@ class allianceOptionsView : public basePanel {
   // Adds a section with that heading below the existing ones, and returns its node.
   Node& addSection(double height, std::string_view title);
   void addLanguages();
-  // Adds two boxes, of which one is chosen. Calls `chosen` with whether it is the second.
+  // Adds two check boxes, of which the player chooses one. Calls `chosen` with true for the second
+  // box, and with false for the first.
   void addChoice(std::string_view title, std::string_view first, std::string_view second,
                  Fn<void(bool isSecond)> chosen);
   void clear();

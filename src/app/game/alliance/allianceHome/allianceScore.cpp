@@ -12,7 +12,8 @@
 
 namespace {
 
-// These functions return the case under which the configuration lists the points.
+// The configuration lists the points for each property of an alliance by numbered cases. These
+// functions return the number of the alliance's case.
 int languageCase(const AllianceProperty& alliance) {
   if (alliance.language() == gAllianceID(VornDGetDefaultLanguage())) return 1;
   if (alliance.language() == gLanguage::EN) return 2;
@@ -43,7 +44,7 @@ AllianceScore allianceScore(const Alliance& alliance) {
 
 void allianceListSort(List<Alliance>& alliances) {
   struct Ranked {
-    std::tuple<double, double, double> place;  // the lowest first
+    std::tuple<double, double, double> place;  // alliances with the lowest values come first
     Alliance alliance;
   };
   std::vector<Ranked> ranked;

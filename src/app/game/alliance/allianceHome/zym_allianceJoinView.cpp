@@ -1,5 +1,5 @@
-// The second edition: the rows are linked to each other, and the price of founding has a coin
-// beside it.
+// The second edition: each row looks linked to the row above, and the price of founding an alliance
+// has a coin beside it.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/rowCentering.h"

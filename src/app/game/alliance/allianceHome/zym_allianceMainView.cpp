@@ -198,12 +198,13 @@ void zym_allianceMainView::makeFunctionButtons() {
              allianceCompetitionRead::getRankNameAndColor(competitionLevel()).name);
   });
 
-  // The data may still be about the alliance with which the player took part.
+  // The mobilization's data may be about an earlier alliance, with which the player took part.
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::optional<Table> reached = mobilization.getAllianceMobiInfo();
   const bool isOwn =
       mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
-  // All alliances of a group are in the same league.
+  // If the player's present alliance is in the earlier alliance's group, both are in the same
+  // league.
   const bool isInGroup = mobilization.getGroupRankInfo()["currank"].num() > 0;
   const Value league = !reached ? Value() : (*reached)[isOwn ? "newmatchlev" : "matchlev"];
   league_ = isOwn || isInGroup ? std::clamp(league.integer(), 1, 4) : 1;

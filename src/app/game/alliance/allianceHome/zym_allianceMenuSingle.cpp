@@ -8,7 +8,7 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
  public:
   void ctor(const Args& params) override {
     allianceMenuSingle::ctor(params);
-    hasAsked_ = true;  // the home has already asked
+    hasAsked_ = true;  // the home itself requests the number of donations left
   }
 
  protected:

@@ -24,5 +24,5 @@ class allianceManageView : public basePanel {
   void showGrid(const Table& menu);
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_icon"};
-  std::vector<Handle<allianceManageSingle>> cells_;  // those beyond the menu are hidden
+  std::vector<Handle<allianceManageSingle>> cells_;  // cells without an entry are hidden
 };

@@ -57,7 +57,8 @@ class changeAllianceNicknameNode : public settingsEditor {
       showVerdict(reply["err"].text());
       enableChange(false);
     });
-    // The answer to a change of the other text may still arrive while this one is edited.
+    // While the player edits the name, the answer to a change of the abbreviation may still arrive,
+    // and the other way round.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NAME", [this](const Table&) {
       if (isName()) renamed();
     });

@@ -1,4 +1,4 @@
-// The second edition: the entries are closer together, so their names are scaled to fit.
+// The second edition: the entries are closer together, so the layout fits their names.
 #include "app/game/alliance/allianceManagement/allianceManageSingle.h"
 
 namespace {

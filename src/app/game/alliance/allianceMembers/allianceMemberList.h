@@ -56,6 +56,6 @@ class allianceMemberList : public memberListPanel {
 
   bool loadNew_ = false;                   // the list of applicants has been requested
   Table groups_;                           // all members by rank, or the search results
-  std::optional<Expansion> beforeSearch_;  // until the search ends
+  std::optional<Expansion> beforeSearch_;  // which groups were open before the search
   bool isFiltered_ = false;                // `groups_` holds search results
 };

@@ -130,7 +130,7 @@ void allianceOfficerAppoint::build() {
        .mutableCell = true});
 }
 
-// Above the list, a proxy king reads what they still have to do.
+// Makes room above the list for the notice that tells a proxy king what they still have to do.
 void allianceOfficerAppoint::updateScrollSize() {
   const bool isProxy = memberLists::isOwn(aid) && module<KWKingdomCtrl>().isProxyKing();
   if (isProxy == notice_->isVisible()) return;

@@ -84,7 +84,7 @@ void groupHead::setState(bool isExpanded) {
 bool groupHead::hasNewArrow() const { return gzym(); }
 
 // The arrow points in the reading direction while the group is closed, and down while it is open.
-// The old picture points in the reading direction, the new one up.
+// The old arrow's picture points in the reading direction, the new arrow's picture up.
 void groupHead::turnArrow() {
   double quarter = VornDFIsRA() ? -90 : 90;
   if (hasNewArrow()) return arrow_->setRotation(isLaunched_ ? 180 : quarter);

@@ -1,4 +1,4 @@
-// The second edition: cards are linked to each other, the upper ones in front.
+// The second edition: each card looks linked to the card above, which is drawn in front of it.
 #include "app/game/alliance/allianceMembers/allianceMemberListSingle.h"
 
 namespace {

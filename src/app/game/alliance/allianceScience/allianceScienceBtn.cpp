@@ -78,7 +78,8 @@ void allianceScienceBtn::updateView() {
   need_->setText(thousandsText(cost_));
   setChildText(node(), "Text_point", thousandsText(amount(tier.points)));
   setChildText(node(), "Text_honor", thousandsText(honor_));
-  setChildText(node(), "Text_score", thousandsText(honor_));  // equals the honour
+  // A donation earns as much score as honour.
+  setChildText(node(), "Text_score", thousandsText(honor_));
   btnStateChange(rid != 0);
   updateAdd();
 }

@@ -139,7 +139,7 @@ void allianceScienceInfoView::onMessageListener() {
                               MessageName("MESSAGE_ALLIANCE_DONATE_INIT_BACK")})
     VornDAddMessage(this, renewed, [this](const Table&) {
       refreshView();
-      if (isDonateFull().isFull) showFull();  // others have given the rest
+      if (isDonateFull().isFull) showFull();  // other members have given the rest
     });
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
@@ -213,7 +213,8 @@ void allianceScienceInfoView::showCosts() {
   };
   setChildText(node(), "Text_point", amount(gAScienceLv::JUNIOR_SCI_POINT));
   setChildText(node(), "Text_honor", amount(gAScienceLv::JUNIOR_HONOR));
-  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));  // equals the honour
+  // A donation earns as much score as honour.
+  setChildText(node(), "Text_score", amount(gAScienceLv::JUNIOR_HONOR));
 
   const ResourceCost resource = resourceCost(tableScienceData);
   Text& cost = node().at<Text>("Text_num");
@@ -261,7 +262,7 @@ void allianceScienceInfoView::updateQueue() {
 
 void allianceScienceInfoView::refreshCdTime() {
   Ref<Context> controller = c();
-  if (!controller) return;  // the main flow will start the countdown
+  if (!controller) return;  // `tabMain` will start the countdown
   controller->abort("donateTime");
   controller->call(tabDonateCdTime(), "donateTime");
 }

@@ -1,5 +1,5 @@
-// A technology of the alliance as its screens pass it to each other, the research, and the view
-// that a tap opens.
+// What the screens of the alliance's technologies share: the record that they pass to each other,
+// texts about a technology, the running research, and the view that a tap opens.
 #pragma once
 
 #include <optional>

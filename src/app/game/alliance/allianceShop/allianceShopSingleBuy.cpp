@@ -153,7 +153,8 @@ bool allianceShopSingleBuy::isNoMoreTipToday() {
   return confirmed != 0 && serviceFunctions::isSameDayByServerTimeZone(confirmed);
 }
 
-// The question stays open after this box has closed.
+// Asks the officer to confirm what the alliance pays. The question stays open after this box has
+// closed, so its handler must not use `this`.
 void allianceShopSingleBuy::confirm() {
   const Table bright{{"color", "#dbc704"}};
   auto shown = [&](const std::string& text) {

@@ -16,7 +16,7 @@ class allianceBuildSingle : public basePanel {
  protected:
   void ctor(const Args& params) override;
   virtual void showGray(bool isGray);
-  virtual void showBarred(const std::string& text);  // locked, or not open to building
+  virtual void showBarred(const std::string& text);  // shows why the mine can't be built
   virtual void showFree();
   virtual void showLifeTime(double seconds);
 

@@ -30,7 +30,7 @@ class allianceStoreHouseView : public basePanel {
   virtual std::string refreshFrame(bool isPaid) const;
   virtual double visibleHeight() const;
   struct Window {
-    // Rows have a cell up to this far beyond the view, in heights of the view.
+    // How far below and above the view rows still have cells, in heights of the view.
     double below, above;
   };
   virtual Window window() const { return {0.8, 1.2}; }

@@ -106,7 +106,8 @@ void allianceRankView::onMessageListener() {
     list_->jumpToTop();
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& message) {
-    const Value from = message["clientData"]["from"];  // the rows use the older screen's name
+    // The rows are shared with the older screen, allianceTaskRankingsView, and send its name.
+    const Value from = message["clientData"]["from"];
     if (from != "allianceRankView" && from != "allianceTaskRankingsView") return;
     const Alliance alliance = message["alliance"];
     openPanel("allianceInfoView", {alliance, alliance.property().sourceKid()});

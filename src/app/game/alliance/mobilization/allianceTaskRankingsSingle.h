@@ -14,8 +14,8 @@ class allianceTaskRankingsSingle : public basePanel {
   // Overridden by the second edition.
   virtual void initCfg();
 
-  std::string rankImg,
-      otherImg;      // pictures for the first three, completed by a number, and for the rest
+  // `rankImg` and a number name the pictures of the first three ranks. All others have `otherImg`.
+  std::string rankImg, otherImg;
   int firstImg = 0;  // number of the picture for the first place
   double flagScale = 1;
   bool scalesUserImg = false;

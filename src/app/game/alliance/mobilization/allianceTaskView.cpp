@@ -157,7 +157,7 @@ void allianceTaskView::hideCommon() {
   percent_->setText("");
 }
 
-// ---- by status
+// ---- by the activity's and the player's status
 
 void allianceTaskView::showPreparation() {
   score_->setText(i18n("common_text_3150", {{"num", 0}}));
@@ -235,7 +235,7 @@ void allianceTaskView::updateTime() {
     time_->setText(i18n("common_text_766", {{"time", taskTimeLeft(activity.calculatetime())}}));
 }
 
-// ---- accepts
+// ---- how many more tasks the player may accept
 
 void allianceTaskView::updateBuyTimes() {
   const Table personal = mobilization().getPersonalMissionData();

@@ -1,4 +1,5 @@
-// The title of a list of tasks: how many more the player may accept, and a button to buy another.
+// The title of a list of tasks: how many more tasks the player may accept, and a button that raises
+// this number for gold.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"

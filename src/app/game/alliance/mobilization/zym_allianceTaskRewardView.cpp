@@ -1,4 +1,5 @@
-// The second edition's overview of rewards: each reward shows its own description.
+// The second edition's overview of rewards, which are `rewardEventItem`s and so show their
+// descriptions themselves.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/styledLabels.h"

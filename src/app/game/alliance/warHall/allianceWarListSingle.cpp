@@ -112,7 +112,7 @@ void allianceWarListSingle::initView() {
   if (warTargets::isSameAlliance(fromAid, toAid)) {
     setTitle("common_text_483", assistColor);
     showSide(left_, target, to, DEFENDER);
-    // The server may send its own record of the helper.
+    // The server may send a separate record of the helper, which is then shown.
     const Table helper = march.data()["from"].table();
     showSide(right_, helper.isEmpty() ? from : helper, from, HELPER);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {

@@ -176,7 +176,7 @@ void allianceWarRallyMember::tick() {
   node().at<LoadingBar>("LoadingBar_bar").setPercent((total - left) * 100 / total);
   const bool isMoving = status() == moveLineStatusTypeMoving;
   if (left > 0 && isMoving) return;
-  hasArrived_ = isMoving;  // the server hasn't reported it yet
+  hasArrived_ = isMoving;  // the march arrives before the server reports it
   updateMemberSingle();
 }
 

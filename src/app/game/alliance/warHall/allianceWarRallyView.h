@@ -81,6 +81,6 @@ class allianceWarRallyView : public basePanel {
   Table leaderPos_;
   bool init_ = false;
   std::map<std::string, Slot> store_;
-  std::vector<std::string> slots_;  // the keys of the visible ones, from the top
+  std::vector<std::string> slots_;  // the keys of the visible places, from the top
   TimerId timer_ = 0;
 };

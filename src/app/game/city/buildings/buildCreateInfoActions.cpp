@@ -146,7 +146,8 @@ void buildCreateInfoPanel::build(int wanted) {
   if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
     return openBuilderSources([this, mode] {
       reloadScroll();
-      mode == OPERATE_MODE::NORMAL ? begin() : build(mode);  // resources may be missing as well
+      // `begin` also offers the resources that are missing.
+      mode == OPERATE_MODE::NORMAL ? begin() : build(mode);
     });
   if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kAhead = 0.1;  // the target's lead, in war levels
+constexpr double kAhead = 0.1;  // how far the current work takes the dial, in war levels
 constexpr double kFrames = 48;
 constexpr double kDelay = 0.3;  // seconds
 constexpr double kRadius = 167, kCentre = 169;

@@ -146,7 +146,7 @@ class cityInfoSingle : public basePanel {
                     kToolGap, true);
   }
 
-  // ---- boosting all of a kind: with tools as far as they go, then for gold
+  // ---- boosting all buildings of a kind: with tools first, then for gold
 
   std::vector<ResBuilding> plain() const {
     std::vector<ResBuilding> found;

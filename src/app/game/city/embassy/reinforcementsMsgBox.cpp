@@ -79,7 +79,7 @@ class reinforcementsMsgBox : public touchBaseView {
     });
   }
 
-  // The callback is never called, but callers still pass one.
+  // Keeps the callback, but never calls it.
   void setSelfCallBack(const Function& callback) { callBack_ = callback; }
   void onExitPanel() override { VornDCloseLoading(); }
 

@@ -122,8 +122,8 @@ double marketResSingle::shownCount() const { return Value(withoutSigns(field_->t
 
 void marketResSingle::showCount(double count) { field_->setText(thousandsText(std::floor(count))); }
 
-// Shows whole percentages. A smaller share than 1% stays a fraction: from 0 the slider couldn't be
-// pulled back to 0.
+// Rounds the share down to a whole percentage, but not to 0: a slider that already stands at 0
+// couldn't be pulled back to 0.
 void marketResSingle::showShare(double load) {
   const double share = control_.max > 0 ? load / control_.max * 100 : 0;
   slider_->setPercent(share < 1 ? share : std::floor(share));

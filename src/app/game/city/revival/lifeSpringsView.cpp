@@ -273,7 +273,7 @@ class lifeSpringsView : public basePanel {
   }
 
   Handle<commonProgressBar> bar_;
-  bool hasRevived_ = false;  // afterwards only answers update the progress
+  bool hasRevived_ = false;  // once troops were revived, only answers update the progress
 };
 VIEW_CLASS(lifeSpringsView);
 VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });

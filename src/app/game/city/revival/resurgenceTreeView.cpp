@@ -274,7 +274,7 @@ class resurgenceTreeView : public basePanel {
   Handle<commonProgressBar> bar_;
   Ref<Node> glow_, click_;
   int state_ = gResurrectionActivityState::CLOSE;
-  bool isRun_ = false;      // waiting for an answer, or until it is shown
+  bool isRun_ = false;      // an answer is awaited, or hasn't been shown yet
   bool isPending_ = false;  // the progress isn't updated until the answer is shown
   double curPro_ = 0;
   TimerId wait_ = 0;
