@@ -79,8 +79,8 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
     setState(!isOpen_);
     if (clicked_) clicked_();
   });
-  // After the player has called their army home, another row or a free place may be under the
-  // finger.
+  // Ignores a second tap: once the player has called their army home, another row or a free place
+  // may be under the finger.
   bindCellTap(node().at("Button_join"), [this] {
     if (!isSecondTap()) join();
   });

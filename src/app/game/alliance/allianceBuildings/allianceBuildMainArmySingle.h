@@ -60,7 +60,7 @@ class allianceBuildMainArmySingle : public baseView {
   captainLogoNode::Mass mass_;
   TimerId timer_ = 0;
   Ref<Node> troops_;
-  Request asked_;  // for the data of this row's player
+  Request asked_;  // the request for the data of this row's player
   Handle<captainLogoNode> captain_;
   Handle<captainConvertNode> convert_;
   // The row without its unfolded troops, which have nodes of the same names.

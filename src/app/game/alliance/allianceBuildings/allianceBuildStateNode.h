@@ -13,7 +13,7 @@ class allianceBuildStateNode : public basePanel {
  protected:
   void construct() override;
   void ctor(const Args& params) override;
-  // Returns the height of the list for content of that height.
+  // Returns how high the list should be for content of the given height.
   virtual double fitList(double contentHeight);
   virtual Point lineAt(int index, double contentHeight) const;
   virtual double contentHeight(int count) const { return 100.0 * count; }

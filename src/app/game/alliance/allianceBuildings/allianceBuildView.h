@@ -42,7 +42,7 @@ class allianceBuildView : public basePanel {
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_build"};
   Child<Node> territoryPage_{this, "Bottom_Node_territory"};
-  Handle<basePanel> tip_;  // what a resource is, while its button is held
+  Handle<basePanel> tip_;  // explains a resource while its button is held
   Child<Node> warehouse_{this, "Top_Node_warehouse"};
   Handle<basePanel> territory_;
   std::map<int, Handle<allianceBuildListSingle>> rows_;  // by category

@@ -80,7 +80,7 @@ class allianceNeutralBuildMainArmyView : public garrisonList {
 
   int mostTeams() const { return worldMapDefine::getNeutralBuildingMaxTeamCount(id_); }
 
-  // There is no scrolling tip below the building.
+  // Moves the upper part, because strongholds have no scrolling tip below their picture.
   void resetTopUI() {
     constexpr Size kTop{640, 223};
     constexpr double kContentY = -90;

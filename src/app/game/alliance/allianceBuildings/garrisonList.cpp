@@ -97,7 +97,8 @@ void garrisonList::hearBuilding(const Table& build) {
   rebuild();
 }
 
-// A march that attacks a stronghold may become its garrison.
+// Refreshes the list for every march of the alliance to this building: even a march that attacks a
+// stronghold may become its garrison.
 void garrisonList::hearMarch(MarchId queueId) {
   const auto march = map().kingdomMapCell.localQueueMgr.getQueue(queueId);
   if (march && march->getToId() == instance_["id"] &&
@@ -175,7 +176,8 @@ void garrisonList::readArriving() {
   }
 }
 
-// Other alliances' strongholds can be looked at too.
+// Whether the player's alliance holds the building. The screen can also show another alliance's
+// stronghold.
 bool garrisonList::isOurs() const { return build_.defAid() == module<allianceMgr>().getOwnAid(); }
 
 bool garrisonList::canJoin() const {

@@ -40,7 +40,7 @@ void allianceMainScroll::askForLog() {
   keepAsking(*this, [this] {
     return module<allianceLog>().reqAllianceLogData().then(own([this](const Answer& answer) {
       VornDCloseLoading(this);
-      if (!answer.isDone()) logChanged();  // shows what is known so far
+      if (!answer.isDone()) logChanged();  // shows the entries known so far
     }));
   });
 }

@@ -73,7 +73,7 @@ class changeAllianceRankTitleSingle : public basePanel {
     if (title_ != title) return;
     title_.reset();
     mark_->setVisible(false);
-    if (field_->text() == title) field_->setText("");  // the player may be writing the next one
+    if (field_->text() == title) field_->setText("");  // the player may be writing the next title
   }
   void check() {
     const std::string text = field_->text();

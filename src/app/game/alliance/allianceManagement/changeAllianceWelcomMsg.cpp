@@ -43,7 +43,8 @@ class changeAllianceWelcomMsg : public settingsEditor {
     showWelcome();
   }
 
-  // This message is sent for every setting, even while the player is writing.
+  // Leaves an open field alone, because every change of a setting is reported here, even while the
+  // player is writing.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
       if (!field_->isVisible()) showWelcome();

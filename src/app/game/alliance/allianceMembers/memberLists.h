@@ -14,7 +14,8 @@ namespace memberLists {
 
 // Whether the player is in that alliance.
 bool isOwn(AllianceId aid);
-// Whether the member's name contains the text. Only the case of A to Z doesn't matter.
+// Whether the member's name contains the text. Ignores upper and lower case, but only for the
+// letters A to Z.
 bool isNamed(const Member& member, std::string_view text);
 // The alliance's posts by their type. During a war, the player's own alliance has the posts of the
 // battlefield.

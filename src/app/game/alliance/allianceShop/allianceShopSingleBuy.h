@@ -1,5 +1,5 @@
-// Asks how many of a good to buy. Officers who stock the store then confirm what the alliance pays,
-// which they can turn off for the rest of the day.
+// Asks how many pieces of an item to buy. Officers who stock the store then confirm what the
+// alliance pays. They can turn this question off for the rest of the day.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

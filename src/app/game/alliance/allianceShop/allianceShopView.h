@@ -15,7 +15,7 @@ class allianceShopView : public basePanel {
   void onMessageListener() override;
   void endShow() override;
 
-  // Scrolls to that good when the list is first built.
+  // Scrolls to that item when the list is first built.
   void setJumpToItemId(ItemId itemID) { jumpTo_ = itemID; }
   // Shows the store, or the goods with which it can be stocked.
   void changeState(bool isStore);

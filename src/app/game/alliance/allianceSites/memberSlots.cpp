@@ -62,7 +62,7 @@ bool MemberSlots::add(const Table& march, int status) {
     ++curLoad_;
     return true;
   }
-  // Takes the free place at the top, which `curLoad_` already counts.
+  // The march takes the free place at the top, which `curLoad_` already counts.
   offerJoin();
   take(int(slots_.size()) - 1, march, status);
   curLoad_ = std::max(curLoad_, 1);

@@ -18,7 +18,7 @@ void memberSlotsView::ctor(const Args&) {
   notice_->watch(*list_, own([this] {
     request(slots_.nextPage()).then(own([this](const Answer& answer) {
       if (answer.isDone()) return;
-      notice_->show();  // so that the player can pull again
+      notice_->show();  // so that the player can pull the list again
       relayout();
     }));
     showLoading();
@@ -61,7 +61,7 @@ void memberSlotsView::updateList(const Table& message) {
     restarted();
   }
   slots_.addPage(data["queues"].table(), site.status);
-  // Shows the notice after a refusal too, so that the player can pull again.
+  // Shows the notice after a refusal, too, so that the player can pull the list again.
   slots_.hasMore() ? notice_->show() : notice_->hide();
   if (message["data"].isTable()) return changed();
   VornDCloseLoading(list_.get());

@@ -309,7 +309,7 @@ void allianceStoreHouseSingle::resetPanelScale() {
 }
 
 void allianceStoreHouseSingle::doFilpAction(int index) {
-  handle_ = {};  // the row's treasure is gone already
+  handle_ = {};  // a tap does nothing, because the row's treasure is gone already
   const double begin = kFlipPause * index;
   Node &wide = node().at("dh_lianmengbz_01"), &thin = node().at("dh_lianmengbz_02");
   wide.setVisible(true);

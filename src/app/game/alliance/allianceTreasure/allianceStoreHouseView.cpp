@@ -44,7 +44,7 @@ VIEW_PHASE(allianceStoreHouseView, locked, [] {
 
 namespace {
 
-constexpr int kMostRewards = 8;  // no more can be dug while this many rewards wait
+constexpr int kMostRewards = 8;  // while this many rewards wait, no more treasures can be dug
 constexpr double kGap = 5;
 constexpr double kTabBar = 50;  // from the screen's top to the tabs
 

@@ -28,5 +28,7 @@ class allianceRankView : public basePanel {
   Handle<pagedList> lines_;
   Handle<pageNotice> notice_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_alliance"};
-  Child<Node> own_{this, "Bottom_Node_own"};  // rows of the list have nodes with the same names
+  // The player's own row. Its nodes are looked up here, because the list's rows have nodes of the
+  // same names.
+  Child<Node> own_{this, "Bottom_Node_own"};
 };

@@ -31,7 +31,7 @@ class allianceSourceView : public touchBaseView {
     setChildText(shop, "Text_name", i18n("hero_starup_des_14"));
     setChildText(shop, "Text_13", i18n("alliance_task_text_07"));
     shop.at<Button>("Button_11").setTitle(i18n("common_text_477"));
-    shop.setVisible(false);  // the shop doesn't sell the order now
+    shop.setVisible(false);  // the shop doesn't sell the mobilization order now
     node().at("Image_1").showFrame(itemDesRead::getIcon(kMobilizationOrder));
     bindClick(node().at("Image_1"), [] { openPanel("itemDetailView", {kMobilizationOrder}); });
     bindClick(shop.at("Button_11"), [] { jumpToShop(); });

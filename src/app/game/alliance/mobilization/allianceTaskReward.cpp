@@ -168,7 +168,7 @@ std::string allianceTaskReward::note() const {
 
 // ---- rows
 
-// Makes three slots out of the template's one, then uses the template as the first row.
+// Copies the template's only slot until there are three, then uses the template as the first row.
 void allianceTaskReward::makeRows(int count) {
   const Ref<Node> row(&node().at("Panel_single"));
   const Ref<Node> slot(&row->at("item_single"));
@@ -260,7 +260,8 @@ void allianceTaskReward::choose(const Option& option) {
   if (option.isGray || isClaimed || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
-  // Sent now, because the mobilization or the game may end before the screen closes.
+  // The choices are sent now, because the mobilization or the game may end before the screen
+  // closes.
   sendSelTable();
 }
 

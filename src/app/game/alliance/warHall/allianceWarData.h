@@ -31,7 +31,7 @@ class allianceWarData {
   // A section and its place in the list.
   struct Section {
     const std::vector<Ref<WarListItem>>* queue = nullptr;
-    double beginHeight = 0;  // its upper edge
+    double beginHeight = 0;  // the section's upper edge
     double singleH = 0;      // height of a row
     bool isAllianceBuild = false;
   };

@@ -29,7 +29,7 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kCaptainBand = 80;  // under the troops, for the button
+constexpr double kCaptainBand = 80;  // the room under the troops for the captain's button
 constexpr double kFoot = 10;
 constexpr double kLockScale = 0.6;
 

@@ -74,7 +74,7 @@ class allianceWarRallyView : public basePanel {
   MarchQueue main_;
   int itAtkType_ = 0;
   bool isCaptain_ = false, isSelfIn_ = false, isAttacker_ = false, ownTeam_ = false;
-  Value ownId_;  // the player's reinforcement, while it is at the target
+  Value ownId_;  // the player's march, while its soldiers help at the target
   double massNum_ = 0;
   std::optional<double> maxMassNum_;
   double leftTime = 0;

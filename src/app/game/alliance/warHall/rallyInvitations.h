@@ -10,7 +10,7 @@ double getSelfInviteMassTime(const Value& indexID);
 double coolDown();  // seconds between two invitations
 // Seconds until the player may invite again; 0 or less when they may.
 double remaining(const Value& indexID);
-// Opens the list of those who can be invited.
+// Opens the list of the members who can be invited.
 void openPicker(const Value& indexID);
 
 }  // namespace rallyInvitations

@@ -18,7 +18,8 @@ namespace {
 
 constexpr const char* kBeastFrame = "zym_zhujiemian_txkd.png";
 
-// Whether such targets are shown as places on both sides, even after they have been captured.
+// Whether targets of this kind are shown as places on both sides, even after they have been
+// captured.
 bool isAlwaysSpecial(int objType) {
   constexpr int kTypes[] = {mapObjTypeRemainsWar,        mapObjTypeAllianceBuild,
                             mapObjTypeBattlefieldSite,   mapTypeFamousCity,

@@ -92,8 +92,8 @@ Place battlefieldSite(const Table& record) {
           .image = worldMapDefine::getPyramidbuildingImage(type)};
 }
 
-// Returns the landmark of a record, such as the king's palace, a stronghold or a boss, with the
-// common head; nothing if a player holds it.
+// Returns the landmark of a record, such as the king's palace, a stronghold or a boss. All
+// landmarks have the same head. Returns nothing if a player holds the landmark.
 std::optional<Place> landmark(const Table& record) {
   if (warTargets::isPlayer(record)) return {};
   const auto special = allianceWarListRallySingle::specialOf(record);

@@ -19,7 +19,7 @@ struct Shown {
 Shown getShowTarget(const MarchQueue& march);
 
 bool isSameAlliance(AllianceId aid, const Value& other);
-// Whether the record describes a player in full. Other records are shown with the common head.
+// Whether the record describes a player in full. All other records are shown with the same head.
 bool isPlayer(const Table& record);
 // Returns the name, preceded by the alliance's abbreviation if the record has one.
 std::string taggedName(const Table& record, const std::string& name);

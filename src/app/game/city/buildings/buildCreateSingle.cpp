@@ -146,7 +146,7 @@ void buildCreateSingle::tick() {
   des_->setText(work + " " + left);
   if (des_->width() > kRoomOfCountdown) {
     des_->setFontSize(17);
-    // If the text needs a second line, the whole time stands there.
+    // If the text needs a second line, the time isn't broken, but moves there as a whole.
     if (const auto blank = left.find(' '); blank != left.npos) left.replace(blank, 1, "\u00A0");
     des_->setText(work + "  " + left);
   }

@@ -40,7 +40,7 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
                     [this](const Table&) { showFallen(); });
   }
 
-  // `data` tells whether it was the war at the peak.
+  // If `data` is true, the caption says that the soldiers were lost at the peak.
   void initData(const Args& data) override {
     isOfPeak_ = data[0].isTrue();
     showFallen();

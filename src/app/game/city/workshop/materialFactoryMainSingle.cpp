@@ -52,5 +52,5 @@ void materialFactoryMainSingle::initData(const Args& material) {
   material_ = material[0].table();
   ground_.sprite->setFrame(itemDesRead::getBg(material_["mid"]), true);
   icon_->setFrame(itemDesRead::getIcon(material_["mid"]));
-  icon_->setVisible(true);  // another finger may be dragging the previous material
+  icon_->setVisible(true);  // the icon is hidden while a finger drags the previous material
 }
