@@ -123,7 +123,7 @@ class speedRescueBox : public touchBaseView {
                                .get());
   }
 
-  // The healing is over, or there is none.
+  // Closes the box when the healing is over, or when there is none.
   void end() {
     if (std::exchange(hasEnded_, true)) return;
     if (panelBox_) static_cast<basePanel*>(std::exchange(panelBox_, {}).get())->closePanel();
