@@ -57,7 +57,7 @@ bool isNormal(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
 }
 
-// The key under which an item is marked as new. Items with a time of their own have a key each.
+// The key under which an item is marked as new. Each item with a time limit has a key of its own.
 Value newKeyOf(const BagItem& item) {
   if (!isNormal(item.id())) return item.id();
   return module<backpackCtrl>().getBackpack(gBackpackDef::NORMAL).getUniqueId(item);
@@ -165,7 +165,7 @@ void bagItemsView::uiForBeauty() {
   scroll_->setSize(kListWidth, getPanelOffsetHeight() - look().scrollHeight + kBeautyHeight);
 }
 
-// ---- the kinds
+// ---- the categories
 
 void bagItemsView::updateCurBtn(int tab) {
   tabs_[std::size_t(tab_)]->setTouchEnabled(true);
@@ -218,7 +218,7 @@ void bagItemsView::removeRedPoint() {
                    {{"type", GREEN_POINT_NOTICE_TYPE::ITEMS}, {"count", left.count()}});
 }
 
-// ---- the things
+// ---- the items
 
 void bagItemsView::updateData() {
   items_.clear();
@@ -353,8 +353,8 @@ void bagItemsView::placeCells(int openRow) {
   scroll_->scrollToBottom(0.5);
 }
 
-// Doesn't scroll while the player has the guide's item, because the guide expects that the list
-// hasn't been scrolled.
+// Doesn't scroll while the player has the item that the guide explains, because the guide expects
+// the list at its top.
 void bagItemsView::scrollJumpToNew() {
   if (node().isVisible() && module<backpackCtrl>().getItemCount(look().guideItem) > 0) return;
   constexpr double kAbove = 12;

@@ -93,6 +93,6 @@ class bagItemsView : public basePanel {
   Value selectedItem_;
   std::optional<double> newItemTop_;  // the top of the first new item, from the top of the content
   TimerId jumpTimer_ = 0;             // scrolls to the new items
-  bool isUsing_ = false;              // the effect is playing; the bag is updated afterwards
+  bool isUsing_ = false;              // an item's effect is playing; the bag is updated afterwards
   bool isBeautyBag_ = false;
 };

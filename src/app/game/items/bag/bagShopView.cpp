@@ -127,7 +127,7 @@ void bagShopView::initData(const Args&) {
   updateListView();
 }
 
-// ---- the kinds
+// ---- the categories
 
 // The tab for popular goods is left out when there are none.
 void bagShopView::initBagButton() {
@@ -187,7 +187,7 @@ void bagShopView::updateRedPoint() {
 
 // ---- the goods
 
-// Leaves out sold-out goods of two kinds: those limited for a sale, and those limited for ever.
+// Leaves out sold-out goods whose kind of limit is 2 or 5. Other sold-out goods stay in the list.
 Table bagShopView::filterNotBuyTimes(const Table& goods) const {
   Table left;
   for (const Value& value : goods.values()) {

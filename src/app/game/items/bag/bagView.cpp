@@ -129,7 +129,7 @@ void bagView::showFireBorder(bool isRemove) {
   shopButton_->addChild(fire_, 2);
 }
 
-// ---- coming and going
+// ---- opening and closing the bag
 
 void bagView::checkGuide() {
   if (!items_ || !items_->node().isVisible()) return;

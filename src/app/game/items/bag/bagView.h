@@ -28,7 +28,7 @@ class bagView : public basePanel {
 
  protected:
   struct Look {
-    Color shown, other;  // the titles of the two buttons
+    Color shown, other;  // title colours: the visible page's button, the other button
     double viewHeight, shopViewHeight;
   };
   virtual Look look() const { return {{255, 253, 231}, {215, 207, 184}, 795, 795}; }

@@ -28,7 +28,7 @@ class shopGoodCell : public baseView {
   // says so instead of asking how many to buy.
   virtual double tipDelay() const { return 0; }
   virtual bool tellsSoldOut() const { return true; }
-  // {cur, max}, or nothing.
+  // Shows how many of `max` can still be bought. If `cur` is empty, hides the count.
   void showLeft(const Value& cur, const Value& max);
 
   ShopItem good_;

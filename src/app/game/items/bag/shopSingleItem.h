@@ -8,7 +8,7 @@
 class shopSingleItem : public shopGoodCell {
  public:
   void initData(const ShopItem& good) override;
-  // Highlights the good if it has that item, to which the player was led.
+  // Highlights the good if it has that item, because the player was led to the item.
   void setShowEfItemID(ItemId itemId) { jumpItemId_ = itemId; }
   virtual void setHotVisible(bool isVisible) { hot_->setVisible(isVisible); }
   void onMessageListener() override;

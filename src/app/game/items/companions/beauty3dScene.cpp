@@ -78,7 +78,7 @@ void beauty3dScene::setModelScale(double scale) {
   modelRectUp_ = {left, waist, modelSize_.width, modelSize_.height - waist};
 }
 
-// ---- the finger
+// ---- touches
 
 void beauty3dScene::onSceneTouched(const Touch& touch) {
   if (!sprite3d_) return;

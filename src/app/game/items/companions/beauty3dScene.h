@@ -19,8 +19,8 @@ class beauty3dScene : public View {
   void setModel(const std::string& baseName, int phase);
   // Call before the scene is first drawn.
   void setModelScale(double scale);
-  // Plays an animation by its name in the model's table. One that isn't repeated is followed by the
-  // idle loop, and then by `onFinish`.
+  // Plays an animation by its name in the model's table. An animation that isn't repeated is
+  // followed by the idle loop, and then by `onFinish`.
   void playAnimation(const std::string& ani, bool isRepeat, const Fn<void()>& onFinish = {});
   void setShadowEnabled(bool enabled);
   void setShadowVisible(bool isVisible);

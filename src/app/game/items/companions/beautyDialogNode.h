@@ -13,7 +13,7 @@ class beautyDialogNode : public baseView {
   enum eDialogType { statement = 1, doubt = 2 };
 
   // Must be called before the line is added to the screen. `closeHandle` is called whenever the
-  // line leaves it.
+  // line leaves the screen.
   void initData(const BeautyTalk& data, Fn<void()> closeHandle,
                 Fn<void(const BeautyTalkOption&)> clickOptHandle = {});
   // The line slides in from below.

@@ -34,7 +34,7 @@ namespace {
 constexpr int kColumns = 4, kSlots = 11;
 constexpr double kCellWidth = 137, kCellHeight = 146;
 constexpr double kEffectScale = 0.89, kEffectRise = 5;
-constexpr double kAlone = 320, kBeside = 180;  // the positions of "Get more"
+constexpr double kAlone = 320, kBeside = 180;  // x of the "Get more" button
 constexpr Color kChosen{255, 253, 231}, kOther{166, 160, 143};
 
 struct Tab {
@@ -105,7 +105,7 @@ class beautySkillLearnView : public touchBaseView {
   }
 
   Lists getItemDataListByType(int skillType) const {
-    Table own, others;  // by skill; if two books teach the same one, the second book is kept
+    Table own, others;  // by skill; if two books teach the same skill, the second is kept
     auto add = [&](Table& list, const Value& item, double count) {
       const Value skill = backpackltCtrl::getResult(item)[1];
       if (beautyltCtrl::getSkillType(skill) != skillType) return;

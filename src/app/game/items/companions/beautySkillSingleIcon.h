@@ -1,4 +1,4 @@
-// A skill in the grid of those that books teach.
+// A cell in the grid of the skills that books teach.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -181,7 +181,8 @@ class beautyTributeView : public touchBaseView {
     bindClick(cell.at("Button_buy"), [this, goods, &place] { buy(goods, place); });
   }
 
-  // After a purchase the next item takes the same place, so a quick second tap isn't meant for it.
+  // After a purchase the next item appears in the same place. A quick second tap isn't meant for
+  // that item.
   void buy(const BeautyTribute& goods, Place& place) {
     if (place.offer.isMeant() && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }

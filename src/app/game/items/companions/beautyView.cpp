@@ -43,7 +43,8 @@ VIEW_PHASE(beautyView, notOpen, [] { return Args{6}; });
 namespace {
 
 constexpr char kStored[] = "Game:BeautyView:beautyId~integer";
-constexpr double kTallest = 1366, kRange = 516;  // screen heights; the model is smaller on low ones
+// Screen heights: the model is smaller on low screens.
+constexpr double kTallest = 1366, kRange = 516;
 constexpr double maxOffsetY = 180, maxOffsetBgY = 100, maxOffsetDialogY = 50, maxOffsetScale = 0.3;
 constexpr double kFeet = 300, hidePosY = -463, showPosY = 87, actionSpeed = 700;
 constexpr double kGap = 5, kHalfSeen = 165.75;
@@ -125,7 +126,7 @@ void beautyView::bindButtons() {
     table->show();
   });
   bind(*desktop_, "Button_buy", [] { VornDShowBuyDivineView(); });
-  coffee_->onClick([this] { onClickCoffee(); });  // has a sound of its own
+  coffee_->onClick([this] { onClickCoffee(); });  // `bindClick` would add a second sound
   bind(*present_, "Button_close_present", [this] { hideDesktopOrPresent(); });
   bind(*present_, "Button_help",
        [] { VornDShowHelpMsgTip(i18n("beauty_des_27"), {.title = i18n("beauty_title_21")}); });
@@ -147,7 +148,7 @@ void beautyView::onMessageListener() {
                   [this](const Table&) { refreshBagRedPoint(); });
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                   [this](const Table&) { refreshSkillRedPoint(); });
-  // A new day brings new favours too.
+  // The message also comes with a new day, which brings new favours.
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW",
                   [this](const Table&) { refreshPatronizeRedPoint(); });
   // An upgrade of the castle may have brought the companion.

@@ -1,5 +1,5 @@
-// The hall of the companions: one of them, her love for the player, and what they can do together.
-// At first that is coffee; presents follow once she knows the player better.
+// The hall of the companions. Shows one companion, her love for the player, and what the player can
+// do with her: drink coffee at first, and give presents once she knows the player better.
 #pragma once
 
 #include <string>
@@ -121,7 +121,7 @@ class beautyView : public basePanel {
   struct {
     int whose = 0, stage = 0;
   } chosenOutfit_;  // the outfit chosen in the wardrobe, until her model wears it
-  // The selected stage, and the one that her model wears.
+  // The selected outfit stage, and the stage that her model wears.
   int curClothStage_ = level_1, wornClothStage_ = level_1;
   double coffeeItemId_ = 0;
   bool isBottomShow_ = true;

@@ -21,7 +21,8 @@ VIEW_PHASE(beautyWardrobeView, closed, [] { return Args{3, 1}; });
 namespace {
 
 constexpr int maxClothStage = 3;
-constexpr double kTallest = 1366, kRange = 516;  // screen heights; the model is smaller on low ones
+// Screen heights: the model is smaller on low screens.
+constexpr double kTallest = 1366, kRange = 516;
 constexpr double maxOffsetY = 50, maxOffsetScale = 0.3, kFeet = 239;
 
 }  // namespace

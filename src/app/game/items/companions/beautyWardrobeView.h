@@ -1,4 +1,4 @@
-// A companion in each of her outfits, a page for each. The player chooses which she wears.
+// A companion in her outfits, one outfit per page. The player chooses which outfit she wears.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

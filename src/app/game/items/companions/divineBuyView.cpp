@@ -1,4 +1,4 @@
-// Coffee for the companions: the player uses the items for it, and buys more.
+// The items for coffee with the companions, which the player can use and buy.
 #include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemUseView.h"

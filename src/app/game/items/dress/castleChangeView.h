@@ -18,8 +18,8 @@ class castleChangeView : public dressingView {
   void onExitPanel() override;
 
   // ---- for the code that opens the screen
-  // Selects the dress's kind, and a dress that looks like it. The dress card and the chat turn on
-  // the strip's sound only after this.
+  // Selects the tab for the dress's kind, and a dress with the same look. The dress card and the
+  // chat turn on the strip's sound only afterwards.
   void jumpToDressByID(DressId dressID, bool toShop);
   // Shows what a dress adds, at the side of the screen. Nothing is shown for a dress without
   // bonuses while worn.
@@ -43,7 +43,7 @@ class castleChangeView : public dressingView {
   void showMask(bool isShown);
   void refreshCastleSkin(const Table& message) override;
   void fileDownloadByKey(const Table& message);
-  // The height of the part above the screen's lower edge.
+  // How high the part is above the screen's lower edge.
   double heightOf(std::string_view part) const;
 
   // ---- information about the dress, and its buttons: castleChangeInfo.cpp

@@ -25,6 +25,6 @@ class castleInfoView : public touchBaseView {
   double addSection(const std::string& title, const std::vector<Row>& rows, double top);
 
   int chosen_ = 0;
-  std::vector<int> owned_;  // the dresses of castles, without the default one and without items
+  std::vector<int> owned_;  // what `ownedCastles` returned
   Child<ScrollView> scroll_{this, "ScrollView_info"};
 };

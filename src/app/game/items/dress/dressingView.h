@@ -58,7 +58,7 @@ class dressingView : public basePanel {
   void scrollBy(int step);
 
   Value worn_;               // the dress worn when the strip was last built
-  double wornFor_ = 0;       // how many seconds that dress still lasted then
+  double wornFor_ = 0;       // how many seconds `worn_` still lasted at that time
   bool isBuilding_ = false;  // the strip is being built and has no selected dress yet
   bool skip_ = false;
   double oldScale_ = 1;  // the city's zoom before the screen was opened

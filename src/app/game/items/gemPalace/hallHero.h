@@ -10,7 +10,7 @@ struct HallHero : Record {
   FIELD(int, star)
   FIELD(bool, isAppointed)  // the hero has a seat in another sub-hall
   FIELD(std::optional<int>, currSubHallType)
-  FIELD(bool, isRecommended)  // one of the hero's awakened skills counts here
+  FIELD(bool, isRecommended)  // an awakened skill of the hero counts in this sub-hall
   FIELD(List<HallAttribute>, HeroAttrList)
   FIELD(List<HallAttribute>, HeroSkillAttrList)
   FIELD(Table, HeroSkillIds)
@@ -24,9 +24,10 @@ struct HallHeroChoice : Record {
   FIELD(int, subHallPos)
   FIELD(List<HallHero>, heroDataList)
   FIELD(HallHero, selectedHeroData)
-  FIELD(HallHero, oldHeroData)  // the hero in the seat now; without an id if it is free
+  FIELD(HallHero, oldHeroData)  // the seat's present hero; without an id if the seat is free
 };
 
-// The heroes to choose from for a seat that `currentHero` holds, 0 for a free seat: heroes without
-// a seat elsewhere first, then those whose skills count, then those who add most.
+// Returns the heroes that the player can choose for a seat. `currentHero` is the seat's present
+// hero, 0 if the seat is free. Heroes without another seat come first, then those whose skills
+// count, then those who add most.
 HallHeroChoice heroesForSeat(int subHallType, int subHallPos, int currentHero);

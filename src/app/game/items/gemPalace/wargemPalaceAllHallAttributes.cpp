@@ -14,7 +14,7 @@ VIEW_SAMPLE(wargemPalaceAllHallAttributes, [] { return Args{}; });
 namespace {
 
 constexpr double kGap = 8;
-constexpr int kFew = 3;  // a sub-hall with this many attributes lists them lower
+constexpr int kFew = 3;  // a sub-hall with exactly this many attributes lists them lower
 constexpr double kFewY = 200, kManyY = 223;
 
 Table allSubHalls() {

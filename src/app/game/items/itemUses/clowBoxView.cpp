@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char *kBox = "clowBoxAnimation", *kClown = "clowAnimation";
 constexpr double kFrameSeconds = 0.1, kShown = 2;
-constexpr double kLeft = 25;  // points from the middle to the left
+constexpr double kLeft = 25;  // how far the box and the clown are left of the middle
 constexpr Color kInk{55, 30, 5};
 
 const FeatureEntry<UsedItemScreen> box({gItemEffectDef::BOXSCRIPT, [](const Table& gained) {

@@ -1,4 +1,4 @@
-// Trades an item for others.
+// Trades an item for other items.
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"

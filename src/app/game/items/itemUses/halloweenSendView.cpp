@@ -33,8 +33,8 @@ void awaitRevenge(const Table& uids) {
   Table names;
   for (const Value& uid : uids.values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
-  if (names.isEmpty()) return;  // the prank has only hit the player
-  // Dropped if another player has logged in meanwhile.
+  if (names.isEmpty()) return;  // no other player was hit, so nobody takes revenge
+  // There is no revenge if another player has logged in meanwhile.
   Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
     if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });

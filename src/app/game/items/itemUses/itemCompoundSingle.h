@@ -1,4 +1,4 @@
-// One of the materials: how many the player has, and how many are needed.
+// One of the materials that make or open an item: how many the player has, and how many are needed.
 #pragma once
 
 #include "app/common/panels/baseView.h"

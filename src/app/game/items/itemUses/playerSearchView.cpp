@@ -46,7 +46,7 @@ Value playerSearchView::ownAid() {
   return aid.num() != 0 ? aid : Value();
 }
 
-// ---- questions
+// ---- requests
 
 void playerSearchView::askMembers(AllianceId aid) {
   aid_ = aid;

@@ -19,7 +19,7 @@ class searchInKingdomView : public playerSearchView {
     });
   }
 
-  // A name to search for. Without one, the members of the player's own alliance are listed.
+  // A name to search for. Without a name, the members of the player's own alliance are listed.
   void initData(const Args& data) override {
     const std::string name = data[0].text();
     field_->setText(name);

@@ -185,7 +185,7 @@ class treasureMapView : public touchBaseView {
 
   Value itemID_;
   int treasureMapCount_ = 0, curPage_ = 1;
-  int furthest_ = 1;  // first of the pages that were asked for last
+  int furthest_ = 1;  // the first of the pages that arrived last
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;
   Child<Button> go_{this, "Button_Go"}, move_{this, "Button_refreshPos"};

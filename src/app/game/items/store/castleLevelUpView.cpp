@@ -86,7 +86,7 @@ void castleLevelUpView::ctor(const Args&) {
   button_ = extendedChild<View>(*this, "CCS_rechargeButton_buy");
   center_panel->setScale(0);
   showTitle(*this, i18n("common_text_530"));
-  // Keeps the castle in the picture opposite the badge.
+  // Mirrors the picture in right-to-left languages, so that its castle isn't on the badge's side.
   img_castle->setFlipped(VornDFIsRA(), false);
   text_atonce->setText(i18n("common_text_4061"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));

@@ -1,4 +1,4 @@
-// Offers the gift of the castle's new level, once. Closes by itself when there is none.
+// Offers the gift of the castle's new level, once. Closes by itself when there is no gift.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

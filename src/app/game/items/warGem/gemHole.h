@@ -23,7 +23,7 @@ std::vector<HolePlace> holePlaces();       // in display order
 int gemInside(const GemHoleRecord& hole);  // the gem in the hole now
 // The gems of the bag that fit a hole of that colour, in the bag's order.
 List<GemStack> gemsForHole(int color);
-// Whether the bag has the material to merge the gem into one of the next level.
+// Whether the bag has the material to merge the gem into a gem of the next level.
 bool canMergeFurther(int gemId);
 
 // Opens a screen whose `initData` takes no arguments.

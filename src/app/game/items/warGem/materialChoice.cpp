@@ -50,7 +50,7 @@ double materialChoice::available(int gemId) const {
   return market_.owned(gemId) + (gemId == curMid_ ? 1 : 0);
 }
 
-// ---- choosing by itself
+// ---- the automatic choice
 
 bool materialChoice::initAutoMaterialCount() {
   chosen_ = {};

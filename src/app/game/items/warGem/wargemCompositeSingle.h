@@ -13,7 +13,7 @@ class wargemCompositeSingle : public baseView {
   void initData(int gemId, bool needMore, bool lock);
   // Turns the slot into view within `delay` seconds.
   void enterAction(double delay);
-  // Makes the tip open to the other side.
+  // Makes the left slot's tip open towards the middle of the screen.
   void toggleTipsPos();
   // Puts the tip beside the slot instead of above it.
   void lowerTip();

@@ -1,5 +1,5 @@
-// Merges gems of one level into one of the next: either gems of the bag, or a gem in its hole
-// together with some of the bag.
+// Merges gems into a gem of the next level: either gems of the bag, or a gem in its hole together
+// with gems of the bag.
 #pragma once
 
 #include <vector>

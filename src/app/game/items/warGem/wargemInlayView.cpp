@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kHolePitch = 146, kHoleY = -11;
 constexpr Size kRow{640, 230};
-constexpr double kJump = 222;  // height of a row without the part that the next one covers
+constexpr double kJump = 222;  // height of a row without the part that the next row covers
 constexpr double kListHeight = 810, kListDesign = 1136;
 constexpr double kWallPitch = 366.5;
 constexpr int kGuideLv = 0, kGuideIdx = 2;

@@ -1,4 +1,4 @@
-// The gems of the bag in a grid. A tap on one opens its information below its row. The grid's
+// The gems of the bag in a grid. A tap on a gem opens its information below its row. The grid's
 // origin is its upper left corner.
 #pragma once
 

@@ -133,8 +133,8 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          blocker_->setVisible(false);
          shop_->setTouchEnabled(true);
          const bool hasBagChanged = std::exchange(hasBagChanged_, false);
-         // Waits until this flow has ended, because otherwise the screen would take the level-up
-         // for unfinished.
+         // Waits until this flow has ended. Until then the screen treats the level-up as
+         // unfinished.
          if (c.v["hasRisen"].isTrue()) {
            node().after(0, [this] { endLevelUp(); });
          } else if (hasBagChanged) {
@@ -205,7 +205,7 @@ Tab wargemLevelUpView::tabGemIconLight(Node& node, double fadeIn, double fadeOut
        [=](Context& c) { c.call(g_t::tween(shine, 255, 0, fadeOut, curve::cubicEaseIn), "s4"); }}};
 }
 
-// The bar fills up for this level, and then starts with what already counts towards the next one.
+// The bar fills up for this level, and then starts with what already counts towards the next level.
 Tab wargemLevelUpView::tabBar() {
   return {{"s1",
            [this](Context& c) {

@@ -204,7 +204,7 @@ class castleExchangeDressView : public touchBaseView {
       module<skinCtrl>().readSkinRed(Table::list({itemId}));
   }
 
-  // ---- the finger on an item
+  // ---- the tip of an item that is pressed
 
   void touched(const Cell& cell, const Touch& touch) {
     if (touch.phase == TouchPhase::Moved) return;

@@ -14,7 +14,7 @@ class zym_castleIllustrationView : public castleIllustrationView {
     VornDAutoScaleLabel(button.find("text_tab"), tab.width);
   }
 
-  // The mask lies over the chosen tab and repeats its words.
+  // The mask lies over the chosen tab and repeats its text.
   void showChosen(const DegreeTab& tab) override {
     Node& mask = node().at("Node_tab_mask");
     mask.setPosition(node().at(tab.button).position());

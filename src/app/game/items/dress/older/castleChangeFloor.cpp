@@ -19,7 +19,7 @@ VIEW_PHASE(castleChangeFloor, wardrobe, [] {
 namespace {
 
 constexpr double kPitch = 140, kCardY = 70;
-// How much smaller and darker a card is half a pitch or more from the middle.
+// How much smaller and darker a card gets when it is half a pitch or more away from the middle.
 constexpr double kLoss = 0.3;
 constexpr double kSnapTolerance = 5;  // points from the middle that still count as centred
 constexpr double kSnapTime = 0.2, kStepTime = 0.1, kCentreTime = 0.5, kOvershoot = 20;

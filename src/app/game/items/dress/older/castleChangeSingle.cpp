@@ -108,7 +108,7 @@ bool castleChangeSingle::updateCurDress(const DressRecord& current) {
   return isLit;
 }
 
-// ---- the finger
+// ---- touches
 
 void castleChangeSingle::touched(const Touch& touch) {
   const bool isOnCart = classData_.gold() && node().at("Image_cart").hits(touch.at);

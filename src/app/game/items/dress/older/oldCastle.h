@@ -32,14 +32,14 @@ class oldCastle : public basePanel {
   bool isSkipRecover = false;
 
  protected:
-  // ---- differences of the variant with a row
+  // ---- what newCastle does differently
   virtual void bindOwnControls();
   virtual const char* sheet() const { return "worldMap/warLvImage"; }
   virtual double tabY() const { return 22; }
   virtual void tabChosen() {}
   virtual void tabTapped() {}
   virtual Size contentSize(int count) const;
-  virtual Point placeOf(int index) const;  // `index` from 0, in the content at its current size
+  virtual Point placeOf(int index) const;  // a cell's position; `index` from 0
   virtual void scrollTo(int index);
   virtual void showButtons(const DressRecord& entry);
   virtual void updateMenuRed();

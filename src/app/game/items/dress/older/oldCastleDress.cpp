@@ -185,7 +185,7 @@ void oldCastle::fileDownloadByKey(const Table& m) {
   VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"skinID", selected_->dressID()}});
 }
 
-// ---- dresses of the chat
+// ---- dresses for the chat
 
 void oldCastle::showOwnHead() {
   const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
