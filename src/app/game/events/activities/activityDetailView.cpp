@@ -53,7 +53,7 @@ std::string line(const char* nameKey, const std::string& text) {
   return i18n_html("common_text_036", {{"name", i18n(nameKey)}, {"num", text}});
 }
 
-// "05.03", with the day first in languages that write it so.
+// Returns "03.05" for 5 March, or "05.03" in languages that write the day first.
 std::string dateText(double time) {
   std::string date = gTimeZoneTimeToDate(time);  // "2024/03/05"
   std::string month = date.substr(5, 2), day = date.substr(8, 2);

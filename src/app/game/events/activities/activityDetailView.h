@@ -1,5 +1,5 @@
 // Details of a calendar activity: what it is, when it begins and what it brings, with a button that
-// leads there.
+// leads to the activity.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ class activityDetailView : public touchBaseView {
   void onExitPanel() override;
 
  private:
-  // Whether the player can go there now.
+  // Whether the player can go to the activity now.
   bool getActiState() const;
   void initActivityInfo(const CalendarDescription& description, std::optional<double> beginTime);
   void setSpecialAcIconScale();

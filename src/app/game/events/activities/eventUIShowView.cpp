@@ -36,8 +36,8 @@ void openRoseGardens() {
   openPanel("allianceBuildView", {gAllianceBuildUIListType::ROSE_GUARD});
 }
 
-// Handles events that aren't timed activities of their own, and the calendar's other activities:
-// opens the event's screen, or shows its place on the map.
+// Opens an event that `singleClickEvent` doesn't open: shows the event's screen, or its place on
+// the map.
 void openOther(int eventId) {
   using namespace gACtivityCenterUIEnum;
   switch (eventId) {

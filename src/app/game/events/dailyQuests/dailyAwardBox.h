@@ -25,7 +25,7 @@ class dailyAwardBox : public View {
 
  protected:
   struct Cfg {
-    const char* icon;  // a format for the chest's number
+    const char* icon;  // a picture's name, with a placeholder for the chest's number
     Color claimed, unclaimed;
   };
   virtual Cfg initCfg() const;

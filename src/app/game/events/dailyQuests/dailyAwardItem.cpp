@@ -26,7 +26,7 @@ VIEW_CLASS(dailyAwardItem);
 namespace {
 
 constexpr const char* kBuilding = "upradeBuilding";
-constexpr int kCards = 31;  // the quest of the weekly and monthly cards
+constexpr int kCards = 31;  // id of the quest for the weekly and monthly cards
 
 bool isOfCity(const Table& quest) {
   const int type = questltCtrl::getQuestType(quest["questID"]);

@@ -1,4 +1,5 @@
-// A row for one of the day's quests: its reward, its progress, and a button that leads there.
+// A row for one of the day's quests: its reward, its progress, and a button that leads to where the
+// quest is done.
 #pragma once
 
 #include "engine/scene/view.h"

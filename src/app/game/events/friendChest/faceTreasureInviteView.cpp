@@ -1,5 +1,5 @@
-// All of the player's friends on the social network, page by page. The selected ones are asked for
-// help.
+// All of the player's friends on the social network, page by page. The selected friends are asked
+// for help.
 #include <algorithm>
 #include <cmath>
 

@@ -120,7 +120,7 @@ class faceTreasureView : public basePanel {
     facebookFriendModule::getJoinedFriends();
   }
 
-  // A place for each friend, and at least one to invite another.
+  // Adds a place for each friend, and at least one place for inviting another friend.
   void listFriends(const Table& friends) {
     ScrollView& row = node().at<ScrollView>("ScrollView_friends");
     row.inner().removeAllChildren();

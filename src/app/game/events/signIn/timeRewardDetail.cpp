@@ -1,4 +1,4 @@
-// The reward that a ship brings to the dock: when it arrives, and what it is.
+// The reward that a ship brings to the dock: its items, and when the ship arrives.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
