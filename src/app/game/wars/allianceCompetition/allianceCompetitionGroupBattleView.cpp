@@ -1,4 +1,4 @@
-// The alliance's group: its leaders, the matches of each round, and the time of the next ones.
+// The alliance's group: its leaders, the matches of each round, and the time of the next matches.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"

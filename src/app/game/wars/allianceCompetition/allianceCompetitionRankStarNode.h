@@ -11,7 +11,7 @@ class allianceCompetitionRankStarNode : public baseView {
  public:
   void refreshView();
   Tab tabMain() override;
-  // Shows a change of the competition. `rankInfo` is the alliance's new record.
+  // Shows how the alliance's tier and stars have changed. `rankInfo` is the alliance's new record.
   Tab tabRefreshView(const Table& rankInfo);
 
  protected:

@@ -1,4 +1,5 @@
-// The shop of the alliance competition, which sells for its coins and changes every week.
+// The shop of the alliance competition. It takes the competition's coins, and its goods change
+// every week.
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"

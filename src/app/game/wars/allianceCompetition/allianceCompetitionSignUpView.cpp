@@ -58,7 +58,7 @@ class allianceCompetitionSignUpView : public basePanel {
   void cheerAction();
 
   Table branchMember;
-  int signUpBranch = 0, curSelectBranch = -1;  // below 0: not read yet
+  int signUpBranch = 0, curSelectBranch = -1;  // lanes; 0: none, below 0: not read yet
   int maxBranchNum = 0;
   bool isAdjustType = false;
   Child<Node> lanes_{this, "Center_Button_Select"};

@@ -27,7 +27,7 @@ Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : 
 
 }  // namespace
 
-// One of the teams.
+// One of the member's teams.
 class allianceTeamAttrMemberLittleSingle : public basePanel {
  public:
   void initData(const Args& pageAndGround) override {

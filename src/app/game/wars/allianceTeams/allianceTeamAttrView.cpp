@@ -295,7 +295,7 @@ void allianceTeamAttrView::sendShare(const TeamPage& page) {
 void allianceTeamAttrView::openOtherMembers() {
   if (otherMembers_->isBright()) {
     armies_->hidePanel();
-    openPanel("allianceTeamAttrMemberView", {Value()});  // starts with the first options chosen
+    openPanel("allianceTeamAttrMemberView", {Value()});  // with the first filter options
     return;
   }
   const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();

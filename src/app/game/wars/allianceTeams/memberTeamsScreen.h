@@ -13,8 +13,8 @@ class memberTeamsScreen : public basePanel {
   void onExitPanel() override;
 
  protected:
-  // Creates the table with rows of `rowClass`. `height` is their usual height; `measure` returns
-  // that of a given row.
+  // Creates the table with rows of `rowClass`. `height` is a row's usual height; `measure` returns
+  // the height of a given row.
   void initTable(const char* rowClass, double height, Fn<double(Node& row)> measure);
   // Shows the rows from the top, or a notice if there are none.
   void showRows(const Table& rows);

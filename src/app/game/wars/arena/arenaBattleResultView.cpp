@@ -132,7 +132,7 @@ VIEW_CLASS(arenaBattleResultView, .height = 1136);
 
 namespace {
 
-// The player's last attack, changed to have ended like this.
+// The player's last attack, but with the given result.
 Args lastAttack(bool isWin, bool isRankChanged, bool isPaid) {
   module<arenaCtrl>().reqGetBattleRecord();
   arenaBattleRecord record;

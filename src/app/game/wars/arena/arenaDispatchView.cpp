@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr Point kFirstHero{-165, 417};  // the place on the lowest screen
+constexpr Point kFirstHero{-165, 417};  // the first hero's position on the lowest screen
 constexpr Color kInk{60, 20, 0};
 constexpr double kMiddle = 320, kGap = 5;
 

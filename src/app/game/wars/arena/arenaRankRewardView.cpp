@@ -67,7 +67,7 @@ class arenaRankRewardView : public touchBaseView {
     RewardScroll rewards;
   };
   struct Row {
-    Table data;  // the task
+    Table data;  // the arena's task: {id, status, dynamicId}
     Ref<Cell> cell = {};
     double y = 0;  // the row's middle, in the list's content
   };
@@ -90,7 +90,7 @@ class arenaRankRewardView : public touchBaseView {
     list_->jumpToTop();
   }
 
-  // Rows get a cell up to half a view beyond both edges.
+  // Whether the row is visible, or at most half the list's height away from the visible part.
   bool isNear(const Row& row) const {
     const double bottom = -list_->innerPosition().y, view = list_->height();
     return row.y >= std::max(0.0, bottom - view / 2) && row.y <= bottom + view * 1.5;

@@ -42,8 +42,8 @@ struct ArenaHeroesLook {
 // Shows the heroes of up to three teams. `teamOf` returns a team by its number.
 void showArenaHeroes(Node& row, const Fn<arenaTeam(int team)>& teamOf, const ArenaHeroesLook& look);
 
-// Rows of which one at a time can be open. The open row is followed by another one that shows the
-// heroes.
+// Players' rows, of which only one can be open at a time. The open row is followed by a row that
+// shows the player's heroes.
 class ArenaOpenRows {
  public:
   const Ref<eventTable> rows = make<eventTable>();

@@ -110,7 +110,7 @@ void arenaTeamsView::take(int index, const Table& armyData) {
   refreshOwnInfo();
 }
 
-// ---- dragging a hero into another place
+// ---- dragging a team into another team's place
 
 // On low screens the whole window is scaled down.
 double arenaTeamsView::viewScale() const {

@@ -1,4 +1,5 @@
-// The player's teams in rows: each can be set up, emptied, and dragged into another's place.
+// The player's teams in rows. Each team can be set up, emptied, and dragged into another team's
+// place.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

@@ -259,7 +259,7 @@ void arenaView::tabScroll() {
   layout_ = VornDCreateLayout(list_->inner(), listParams(true, gAlignV::top));
 }
 
-// One page at a time.
+// Requests one page at a time.
 void arenaView::doReq(const Value& index) {
   Ref<Context> flow = c();
   if (!flow) return;

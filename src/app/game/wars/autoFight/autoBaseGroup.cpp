@@ -76,7 +76,7 @@ void autoBaseGroup::runToEnemyByEnemy(autoBaseGroup& group) {
   runToEnemy(true);
 }
 
-// An enemy that approaches is met halfway. One that heads for another group is followed there.
+// Meets an approaching enemy halfway. If the enemy heads for another group, goes to that group.
 void autoBaseGroup::runToEnemy(bool isHalf) {
   if (!nearest_) return;
   autoBaseGroup* next = nearest_->nearestGroup();

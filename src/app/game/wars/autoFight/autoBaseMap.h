@@ -12,12 +12,12 @@ class autoBaseMap : public Node {
   const char* kind() const override { return "autoBaseMap"; }
 
   const std::vector<Ref<autoBaseGroup>>& groups() const { return tableGroup_; }
-  // Every five seconds each group loses a life. A group that fights without any left dies.
+  // Every five seconds each group loses a life. A group that fights without any lives left dies.
   void starWar();
   // Starts a fight between groups that have run into each other.
   void checkGroupRect();
-  // The nearest group of the other type that has lives left. Unless it already has an enemy, it is
-  // told to come.
+  // Returns the nearest enemy group that has lives left. If the enemy group has no enemy yet, it
+  // sets out to meet `group`.
   autoBaseGroup* getNearestEnemyGroupByType(autoBaseGroup& group);
   int getGroupLifeTime(int tag) const { return lives_[std::size_t(tag - 1)]; }
   int delGroupLifeTime(int tag) { return --lives_[std::size_t(tag - 1)]; }

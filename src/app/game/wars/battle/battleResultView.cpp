@@ -82,7 +82,7 @@ void battleResultView::initData(const Args& data) {
   for (Node* button : {ok_.get(), close_.get()}) button->onClick([this] { closePanel(); });
 }
 
-// ---- the step
+// ---- the result as a step of a flow
 
 Value battleResultView::tabShowResult(const Value& mailData, bool isWin) {
   return Tab{

@@ -270,7 +270,7 @@ void battleView::storeSpeed(int speed) {
   VornDConfigSet(kSpeedKey, speeds, {.byUID = true});
 }
 
-// A battle that is shown as a film has no such buttons.
+// A battle that is shown as a film has no speed buttons.
 void battleView::showSpeed(int speed) {
   if (speed1_) speed1_->setVisible(speed == 1);
   if (speed2_) speed2_->setVisible(speed == 2);

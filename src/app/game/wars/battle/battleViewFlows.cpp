@@ -311,7 +311,7 @@ void battleView::resetScene() {
   removeHeroBox();
 }
 
-// Reuses the heads that came in during the preparation. Heroes without one get a head now.
+// Reuses the heads that came in during the preparation, and creates the missing ones.
 Tab battleView::tabShowHeadIcon() {
   return {{"s1", [this](Context& c) {
              bool hasAny = false;

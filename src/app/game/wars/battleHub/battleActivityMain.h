@@ -1,5 +1,5 @@
-// The hub of the battles between servers: a carousel of buttons, and a page for each that slides
-// with it.
+// The hub of the battles between servers: a carousel of buttons, and a page for each button. The
+// pages slide along when the carousel turns.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class battleActivityMain : public basePanel {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
   // `setDataList` sets the activities, and adds fillers if there are fewer than three. `initData`
-  // selects the one to begin with.
+  // selects the first activity to show.
   virtual void setDataList(const Table& list);
   void initData(const Args& index) override;
 

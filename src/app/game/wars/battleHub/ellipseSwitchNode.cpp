@@ -78,7 +78,7 @@ Node* ellipseSwitchNode::getEllipseNodeByIndex(int index) const {
   return index >= 1 && index <= int(nodeList.size()) ? nodeList[index - 1].get() : nullptr;
 }
 
-// Places all slots. Returns the one at the front, or 0.
+// Places all slots. Returns the number of the slot at the front, from 1, or 0 if there is none.
 int ellipseSwitchNode::updateEllipseNodePos() {
   const double slotAngle = averageAngle();
   int centred = 0;
@@ -131,7 +131,7 @@ void ellipseSwitchNode::switchIndexToCenter(int index, bool immediately, double 
   updateEllipseNodePos();
 }
 
-// ---- the finger
+// ---- touches
 
 void ellipseSwitchNode::setTouchPanel(const Value& area) {
   const Ref<Node> panel = area.object<Node>();
@@ -161,8 +161,8 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   }
 }
 
-// A drag of at least a twentieth of a slot beyond the last one continues to the next; a shorter one
-// falls back.
+// A drag that passes a slot by at least a twentieth of the distance between two slots continues to
+// the next slot. Otherwise the slot turns back.
 double ellipseSwitchNode::calFinalPosWhenTouchEnd(int dir) const {
   if (dir == 0) return targetAngle;
   const double slot = averageAngle(), beyond = floored(targetAngle, dir * slot);

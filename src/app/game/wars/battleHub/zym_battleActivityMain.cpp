@@ -37,7 +37,7 @@ class zym_battleActivityMain : public battleActivityMain {
   }
 
   // Pages that are scaled down are placed lower. On a tall screen, `placePage` moves every page
-  // down, but not the lines on it.
+  // down, but leaves the two lines of its background in place.
   double pageDrop(double scale) const override { return 100 * (1 - scale); }
 
   void placePage(Node& page) override {

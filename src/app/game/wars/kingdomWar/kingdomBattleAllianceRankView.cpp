@@ -36,7 +36,8 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
                [next = next_] { return module<conquestWarCtrl>().reqGetRankInAlliance(next); });
   }
 
-  // Appends a page and continues its ranks. A page that has already arrived is ignored.
+  // Appends a page, whose ranks follow those of the previous page. A page that has already arrived
+  // is ignored.
   void addPage(const Table& message) {
     VornDCloseLoading(this);
     setMyRank(message["myInfo"]["rank"].num(), message["myInfo"]["score"].num());
@@ -62,7 +63,7 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
     }
     Text& name = row->at<Text>("Text_lordName");
     name.setText(warName(player));
-    name.setY(row->at("Text_lordInt").y());  // no second line follows
+    name.setY(row->at("Text_lordInt").y());  // there is no second line below the name
     const int rank = player["rank"].integer();
     rank == myRank ? showGround(*row, gzym() ? "zym_common_icon_phb_mczzd.png"
                                              : "blazingbattlefield_bg_wo.png")

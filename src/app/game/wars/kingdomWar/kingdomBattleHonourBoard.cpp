@@ -75,7 +75,7 @@ void kingdomBattleHonourBoard::initData(const Table& records) {
   showRecords();
 }
 
-// ---- orders
+// ---- sorting
 
 // Most wins first, then the better rate, then the lower kingdom number.
 void kingdomBattleHonourBoard::sortByWins() {

@@ -33,7 +33,8 @@ Table highlighted(std::initializer_list<const char*> names) {
   return styles;
 }
 
-// The text for a row {condition, score} of an event type, and the points that it promises.
+// How a row {condition, score} of the configuration is shown: the text's key and values, and the
+// points that the player gets.
 struct Rule {
   const char* key;
   Table values;

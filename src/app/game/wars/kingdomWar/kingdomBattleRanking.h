@@ -10,7 +10,7 @@ class kingdomBattleRanking : public basePanel {
  protected:
   void listenForProfiles();
   void initRanking(const std::string& title);
-  // Takes over values from an answer. Those that aren't above 0 are ignored.
+  // Takes over values from an answer. Values that aren't above 0 are ignored.
   void setMyRank(double rank, double score);
   // Records with their `rank`.
   void showPlayers(const Table& players);

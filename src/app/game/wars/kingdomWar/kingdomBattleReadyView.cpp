@@ -29,7 +29,7 @@
 using namespace gConquestWarState;
 
 VIEW_CLASS(kingdomBattleReadyView);
-VIEW_SAMPLE(kingdomBattleReadyView, [] { return Args{}; });  // waits for the next war
+VIEW_SAMPLE(kingdomBattleReadyView, [] { return Args{}; });  // before the next war
 
 namespace {
 

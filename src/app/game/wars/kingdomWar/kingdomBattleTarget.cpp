@@ -65,7 +65,7 @@ void kingdomBattleTarget::initData(const Table& data) {
   showHalf(alliance_);
 }
 
-// ---- a half
+// ---- one half: the player's progress, or the alliance's
 
 void kingdomBattleTarget::initHalf(Half& half) {
   using namespace gConquestWarStageRewardType;

@@ -314,7 +314,8 @@ void worldDispatchArmyView::onReveal() {
 
 void worldDispatchArmyView::editFormation(int number) {
   editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
-  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;  // `onReveal` requests it again
+  // `onReveal` requests the formation again.
+  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
   editor->show();
@@ -382,7 +383,8 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                                               .rallyTime = rallyTime,
                                               .massId = other["massId"],
                                               .resourceList = other["resourceList"].table()});
-  // Works without the screen, too: the market sends its carts through one that isn't shown.
+  // Shows the tip even if this screen isn't open: the market sends its carts through a hidden copy
+  // of the screen.
   order_.then([told, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
     if (!answer.isDone()) return;
     VornDShowMsgTip(i18n(told));

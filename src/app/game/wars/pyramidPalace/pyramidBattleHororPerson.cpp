@@ -70,7 +70,7 @@ class pyramidBattleHororPerson : public basePanel {
   }
 
   // The records may be shared with the star's own screen, which receives the message after this
-  // one.
+  // screen.
   void cheered(const Table& reply, int seasonNo) {
     for (const Value& star : stars_.values())
       if (seasonNo == seasonNo_ && star["uid"].num() == reply["uid"].num())

@@ -208,7 +208,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
   }
 
  private:
-  // Once both rounds are over, the last one remains on the screen.
+  // Once both rounds are over, the last round remains on the screen.
   void refresh() {
     const int stage = pyramidClientModule::getPostSeasonShowState().phase;
     if (stage == kSemifinals || stage == kFinal) curMatchType = stage;

@@ -19,7 +19,7 @@ VIEW_CLASS(pyramidPlayoffsGroupNode, .isPart = true);
 namespace {
 
 constexpr const char* kScreen = "pyramidPlayoffsView";
-constexpr double kGrowth = 5;  // points a frame
+constexpr double kGrowth = 5;  // how many points a line grows per frame
 constexpr Color kGray{130, 130, 130};
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }

@@ -119,8 +119,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
     keepAsking(*this, [this] { return postSeason().reqPwHcTopTeamRoomData(round_, match_); });
   }
 
-  // For a player who watched the match to its end: shows the result, then leads home. `round` is
-  // needed to show which side they cheered for.
+  // For a player who watched the match to its end: shows the result, and takes the player home when
+  // the screen closes. `round` is needed to show which side they cheered for.
   void initWithMatchData(const Table& matchData, int round) {
     round_ = round;
     setCloseCallBack([] {

@@ -55,7 +55,7 @@ std::string describe(const Described (&all)[N], int value) {
   return {};
 }
 
-constexpr double kTrialTitle = 100;  // height of the title that tells a group's next match
+constexpr double kTrialTitle = 100;  // height of the title with a group's next match
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 

@@ -131,7 +131,7 @@ class pyramidBattlePostSeasonMain : public basePanel {
     }
   }
 
-  // Tells why another stage isn't shown.
+  // Tells the player why another stage isn't shown.
   static void btnOnStateClickCallBack(const SeasonStage& stage) {
     const int state = postSeason().getPostSeasonWarState();
     if (state < stage.first) VornDShowMsgTip(i18n("Seasonfight_text_49"));

@@ -49,7 +49,7 @@ std::string rich(const char* key) {
       key, Table{{"s1", inColor(kRed)}, {"s2", inColor(kGreen)}, {"__default", inColor(kRest)}});
 }
 
-// As above, with a date inserted.
+// Returns a coloured text into which a date is inserted.
 std::string rich(const char* key, double time) {
   const std::string date = " " + pyramidSchedule::dateText(time) + " ";
   return i18n_embed_html(

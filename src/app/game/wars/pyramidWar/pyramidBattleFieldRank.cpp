@@ -1,4 +1,4 @@
-// The ranking of all alliances. It loads the places around the chosen one, and more when the list
+// The ranking of all alliances. It loads the places around the chosen place, and more when the list
 // is pulled at either end.
 #include <algorithm>
 #include <cmath>
@@ -54,8 +54,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
     fetch(window, place, isNew);
   }
 
-  // Requests the places of `window`. The present rows stay until they arrive. Then scrolls to
-  // `place`, if given.
+  // Requests the places of `window`. The list keeps its present rows until the answer arrives, and
+  // then scrolls to `place`, if given.
   Request fetch(const RankRange& window, int place = kNone, bool isNew = false) {
     wanted_ = window;
     page_ = module<pyramidWarCtrl>().regularSeasonGetRankReq(

@@ -16,8 +16,7 @@ namespace {
 
 constexpr Color kPlain{175, 175, 175}, kWhite{255, 255, 255};
 
-// Whether the player fights for the blue camp. A player in neither camp sees the text for the red
-// one.
+// Whether the player fights for the blue camp. A player in neither camp sees the red camp's text.
 bool isBlue() {
   const Table camps =
       module<allianceWarCtrl>().getAllianceWarCampData(worldMapDefine::currentMapKindomID);

@@ -196,7 +196,7 @@ void pyramidBattleMainView::req4OppoInfo() {
   keepAsking(*this, [this] {
     return war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
       if (answer.isDone()) return;
-      // Without an answer no team is shown, and each can be chosen again.
+      // Without an answer no team is shown, and the player can choose any team again.
       const int teams = pyramidClientModule::getSignUpInfo().size();
       for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
     }));
@@ -246,7 +246,7 @@ void pyramidBattleMainView::initTitle() {
   const char *title = "new_battlefield_title_01", *signUp = nullptr;
   std::string number;
   if (war().getPyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN) {
-    // Nothing to sign up for.
+    // There is nothing to sign up for.
   } else if (worldMapDefine::isInPyramid()) {
     if (module<allianceWarCtrl>().getIsPyramidPostSeasonBattle()) title = "Seasonfight_title_01";
   } else if (season == NOT_OPEN || season == WAIT_OPEN || season == END) {

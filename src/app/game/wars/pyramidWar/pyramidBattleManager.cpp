@@ -253,7 +253,7 @@ void pyramidBattleManager::updateButtonStateByTag() {
   showHeader();
 }
 
-// Shows what is known before the members are.
+// Shows the parts that don't depend on the list of members.
 void pyramidBattleManager::showHeader() {
   const bool isPostSeason = selected_ == kPostSeasonTab;
   node().at("Image_centerBar").setVisible(!isPostSeason);

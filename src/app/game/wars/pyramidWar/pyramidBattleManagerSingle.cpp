@@ -74,7 +74,7 @@ void pyramidManagerRow::ctor(const Args&) {
   close_->setTitle(i18n("common_text_184"));
   node().at("Panel_Quit_Alliance").setVisible(false);
   if (Node* wish = node().find("Image_wanted")) wish->setVisible(false);
-  // After a tap the row may have moved, so that a second tap would hit another one.
+  // After a tap the row may have moved, so that a second tap would hit another row.
   bindCellTap(*open_, own([this] {
     if (!isSecondTap()) open();
   }));

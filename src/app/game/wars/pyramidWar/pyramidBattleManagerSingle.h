@@ -13,7 +13,8 @@ class pyramidManagerRow : public View {
   void setIsMe(bool isMe) { isMe_ = isMe; }
   void setPPanel(pyramidBattleManager& manager) { manager_ = Weak<pyramidBattleManager>(&manager); }
   void initData(const PyramidAppointment& member);
-  // Turns the row over if it is one of the first, one after the other. `index` counts from 1.
+  // Turns the row over if it is one of the first rows, which turn one after the other. `index`
+  // counts from 1.
   void overTurnAction(int index);
 
  protected:

@@ -12,7 +12,7 @@ class PyramidBattlePriceSingle : public View {
  public:
   struct Look {
     double height, cellY, width;
-    // If there are many cells: the size of a cell, and the position of the first one.
+    // If there are many cells: the size of a cell, and the position of the first cell.
     double crowdedCell, crowdedLeft;
   };
   struct Band {

@@ -148,7 +148,7 @@ void PyramidBattleSignUpSingle::showTick() { check_->setSelected(isMeSelect); }
 
 // ---- permission to sign up
 
-// The first, second and fourth checks show their tip even if another one has failed.
+// Checks that don't look at `isAllowed` first show their tip even if an earlier check has failed.
 bool pyramidBattleSignUp::checkRight() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   const allianceMgr& alliances = module<allianceMgr>();
@@ -217,7 +217,7 @@ void pyramidBattleSignUp::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                   [this](const Table&) { signUpErrBack(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-    if (stateAndRound() == shown_) return;  // keep the ticks
+    if (stateAndRound() == shown_) return;  // keeps the player's ticks
     checkInTime();
     initTimeRange();
     req4Info();

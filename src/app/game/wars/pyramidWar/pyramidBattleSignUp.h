@@ -19,7 +19,7 @@ class PyramidBattleSignUpSingle : public View {
     double rowHeight;
     std::string (*range)(int slot);
     Color closed, full, busy, free;  // text colours for how full a slot is
-    const char *teams, *teamsRest;   // text colours for the number of teams, and around it
+    const char *teams, *teamsRest;   // colours: the number of teams, the text around it
   };
   void initData(const PyramidMatchTime& slot, const Table& signedData, const Look& look);
   // How many alliances have signed up, and how many there is room for.

@@ -26,8 +26,9 @@ void enter() {
   introduction->show();
 }
 
-// Shows the result, which takes the player home. It is shown only once, even if a bad network keeps
-// the server from learning that it was read: each time would start another way home.
+// Opens the battle's result, which takes the player home. A result is shown only once, even if the
+// server hasn't learnt yet that the player has read it; otherwise the player would be taken home
+// again.
 void showResult() {
   static Table read;
   const auto result = module<allianceWarCtrl>().getResult();

@@ -84,7 +84,7 @@ class pyramidBattleWinPopView : public touchBaseView {
                      [this](const Table&) { isGoingHome_ = false; });
   }
 
-  // Only the way home closes the panel.
+  // The player can't close the panel. It closes when the player is taken home.
   void closePanel() override {}
   void onExitPanel() override { module<pyramidWarCtrl>().resetPyramidWarEnd(); }
 

@@ -1,5 +1,5 @@
 // The red frame around the main screen while an enemy marches on the player, unless the player
-// ignores it. Its horn opens the watch tower.
+// ignores the march. The frame's horn opens the watch tower.
 #include <cmath>
 #include <numbers>
 

@@ -1,5 +1,6 @@
-// Base of the details of a march, also one of the raiders in the alliance's event: the sender and
-// their place, the target, the countdown, and a section with the troops.
+// Base of the screens with the details of a march, whether players or the raiders of the alliance's
+// event have sent it: the sender and their place, the target, the countdown, and a section with the
+// troops.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -14,8 +15,8 @@ class watchTowerDetailBase : public basePanel {
 
   // Shows the march's aim, also as the window's title.
   void showAim(const std::string& text);
-  // Shows where the march comes from and where it goes. With `withObjId`, tells apart buildings of
-  // which there are several.
+  // Shows where the march comes from and where it goes. `withObjId` tells whether the target's name
+  // may depend on its id.
   void showPlaces(bool withObjId);
   virtual void showPlace(Text& text, const std::string& words) const = 0;
   // Shows a number, or a text in its place. If `value` is empty, shows which tower level is needed.

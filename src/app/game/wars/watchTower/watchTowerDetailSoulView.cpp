@@ -36,7 +36,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     VornDAddMessage(this, "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", [this](const Table& m) {
       if (isMine(m)) VornDRemoveAllPrePanelFromManager(this);
     });
-    // A higher tower reveals more.
+    // A tower of a higher level reveals more.
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
       const Value march = module<kingdomMapCtrl>()
                               .kingdomMapCell.localWatchTowerQueueMgr.getRomanWatchTowerQueue()

@@ -101,7 +101,7 @@ void watchTowerDetailView::onMessageListener() {
                    [this](const Table& m) { reciveData(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REFRESHALL",
                   [this](const Table&) { closeMe(); });
-  // A higher tower reveals more, in every section.
+  // A tower of a higher level reveals more, in every section.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] != BUILDID::WATCH_TOWER || march_.table.isEmpty()) return;
     for (const Section& section : sections_) section.scroll->inner().removeAllChildren();

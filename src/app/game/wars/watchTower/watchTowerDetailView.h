@@ -21,7 +21,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
     double lineWidth;
     double pitch;  // added to the height of a section bar
     double panelWidth, panelX;
-    double below;     // under the troops of a single march
+    double below;     // space below the troops of a single march
     double noHeroes;  // how far the troops are moved if there are no heroes
     const char* ground;
     double groundWidth;

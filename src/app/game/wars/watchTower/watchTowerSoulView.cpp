@@ -85,7 +85,7 @@ void watchTowerSoulView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL",
                   [this](const Table&) { showIgnoreButton(); });
-  // A higher tower reveals more.
+  // A tower of a higher level reveals more.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] == BUILDID::WATCH_TOWER) refreshData();
   });

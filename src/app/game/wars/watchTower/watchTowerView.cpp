@@ -35,9 +35,9 @@ namespace {
 constexpr double MIN_TIME = 2;      // seconds between two refreshes
 constexpr double kFrame = 0.1;      // seconds by which a tick may be early
 constexpr double kBurst = 0.1;      // seconds in which changes count as simultaneous
-constexpr double kPassAfter = 230;  // points of scrolling
-// Rows this far above and below the visible part have nodes, too: the list can be scrolled that far
-// before the next pass.
+constexpr double kPassAfter = 230;  // points of scrolling after which pending changes are shown
+// Rows this far above and below the visible part have nodes, too, because the list can be scrolled
+// that far before it is refreshed.
 constexpr double kMargin = kPassAfter;
 constexpr double kWidth = 640;
 
@@ -110,7 +110,7 @@ void watchTowerView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_SERVER_WATCHTOWER_REFRESHALL", "MESSAGE_ALLIACNE_WAR_SETTING"},
                    [this](const Table&) { refreshView(); });
-  // A higher tower reveals more.
+  // A tower of a higher level reveals more.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
     showLevel();
     refreshView();
@@ -216,8 +216,8 @@ void watchTowerView::refreshSinggleByData(const WatchTowerRow& row) {
 void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->checkIgnore()); }
 
 // The raiders of the alliance's event have their own list, which can be opened during the event and
-// while any of their marches is on the way. The alarm goes for these marches too, so an empty list
-// tells of them.
+// while any of their marches is on the way. These marches raise the alarm, too, so the text of an
+// empty list mentions them.
 void watchTowerView::showRaid() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
   const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
