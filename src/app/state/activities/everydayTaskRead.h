@@ -10,8 +10,8 @@ namespace everydayTaskRead {
 
 int getIndexById(TaskId everydayTaskID);  // the `index` of the functions below
 Table getDailyRewardData(int index);      // {image, name: a text key}
-// {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for what
-// leads nowhere.
+// {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for a
+// quest that leads nowhere.
 std::optional<Table> getJumpData(int index);
 
 }  // namespace everydayTaskRead

@@ -21,11 +21,11 @@ class fbTreasureCtrl : public PlayerModule {
  public:
   FriendChest getData() const;
 
-  // Refused with MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err}.
-  // …_OPENVIEWDATA {retdate}
+  // ---- requests; a refusal brings MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err}
+  // MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA {retdate}
   static constexpr Question<void()> sendOpenPage{"fbTreasureCtrl.sendOpenPage"};
-  // …_REFRESHVIEWDATA {retdate, getReward}
+  // MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA {retdate, getReward}
   static constexpr Order<void()> sendGetReward{"fbTreasureCtrl.sendGetReward"};
-  // …_REFRESHVIEWDATA
+  // MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA {retdate}
   static constexpr Order<void(const std::string& userId)> sendHelp{"fbTreasureCtrl.sendHelp"};
 };

@@ -15,7 +15,7 @@ class romeActivityCtrl : public PlayerModule {
   // The end of that state; nothing while the event isn't planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
-  // ---- the player's alliance in it
+  // ---- the player's alliance in the event
   // Whether the alliance has begun the event.
   bool isOpenAllianceRomeActivity() const;
   int state() const;  // gAllianceRomeActivityState

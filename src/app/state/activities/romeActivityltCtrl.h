@@ -3,7 +3,7 @@
 
 namespace romeActivityltCtrl {
 
-// Whether an army of that level is the last and strongest that the event's level sends.
+// Whether an army of level `lv` is the last and strongest that the event sends at `currentLevel`.
 bool checkCurArmyIsBoss(int currentLevel, int lv);
 
 }  // namespace romeActivityltCtrl

@@ -37,7 +37,7 @@ static double growthOfWell() {
   return cityltCtrl::buildLvInfo(bid, level, "capacity").num(kUsual) / kUsual;
 }
 
-// Each day starts with low prices and some free wishes, besides those left from coins.
+// Each day starts with low prices and some free wishes. Free wishes left from coins are kept.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
   const Table last = fountain();
   const double free = last["free"].num();
@@ -52,7 +52,7 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
   const Today today = getToday();
-  // A wish costs about as much as a coin that pays for one.
+  // A wish costs about as much gold as a coin, which pays for a wish, too.
   constexpr double kGold = 40, kMoreGold = 2, kAtOnePrice = 5;
   const double gold = kGold + kMoreGold * std::floor(today.paid / kAtOnePrice);
   Table wells;

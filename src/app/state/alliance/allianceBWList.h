@@ -22,7 +22,7 @@ class allianceBWList : public PlayerModule {
 
   // ---- requests
   Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
-  // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
+  // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS {aid, bwtype}.
   static constexpr Order<void(AllianceId aid, int bwType)> addAllianceBWList{
       "allianceBWList.addAllianceBWList"};
   Request delAllianceBWList(AllianceId aid, int bwType);

@@ -66,7 +66,7 @@ Ref<Node> flagNode(allianceDesRead::Flag given, double scale) {
 
 }  // namespace
 
-// ---- the figure
+// ---- the banner's figure
 
 AllianceFlagFigure::AllianceFlagFigure() {
   setName("spineFlag");
@@ -181,7 +181,7 @@ Color allianceDesRead::getNewFlagColor(int colour) {
 }
 
 Ref<Node> allianceDesRead::createFlagNode(Flag flag) { return flagNode(flag, 1); }
-// Drawn larger, since screens show it at a sixth of its size.
+// Screens show this flag at a sixth of its size, so it is drawn larger.
 Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 3.4); }
 Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.4); }
 

@@ -46,7 +46,7 @@ std::string getBuildIcon(SiteId id, bool isBig = false);
 std::string getBuildClassName(int category);  // gAllianceBuildUIListType
 std::string getBuildConditionDes(const Value& id, const Value& aim);
 std::string getBuildConditionIcon(const Value& id);
-// Points that move an alliance up in the list; `factor` is a gMechanismType.
+// Points for how well an alliance suits the player; `factor` is a gMechanismType.
 double getMechanismScore(int factor, int place);
 // The price of the n-th donation of gold: {Goldprice}.
 Table getGoldDante(int n);

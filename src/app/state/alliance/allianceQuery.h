@@ -11,7 +11,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
-// Alliances of far kingdoms, which only one feature knows of.
+// Finds alliances of other kingdoms that only one feature knows, such as the pyramid war.
 struct ForeignAlliances {
   std::optional<Alliance> (*find)(AllianceId aid);
 };
@@ -41,7 +41,8 @@ class allianceQuery : public PlayerModule {
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
   static constexpr Question<void(AllianceId aid, const Value& clientData)> reqAllianceByID{
       "allianceQuery.reqAllianceByID"};
-  // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
+  // For an alliance of any kingdom: MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or
+  // MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err}.
   static constexpr Question<void(KingdomId kid, AllianceId aid, const Value& clientData)>
       reqAllianceInfo{"allianceQuery.reqAllianceInfo"};
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.

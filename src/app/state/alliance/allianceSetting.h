@@ -9,19 +9,20 @@
 
 class allianceSetting : public PlayerModule {
  public:
-  // MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS; without a colour the old one stays.
+  // MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS; without `colour` the flag keeps its colour.
   static constexpr Order<void(int flag, const std::optional<int>& colour)> reqModifyFlag{
       "allianceSetting.reqModifyFlag"};
   // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
   static constexpr Order<void(const std::string& text)> reqModifyNotice{
       "allianceSetting.reqModifyNotice"};
-  // MESSAGE_ALLIANCE_CHANGE_NAME or _NICKNAME, and the message of the other settings; for an
-  // invalid text MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
+  // MESSAGE_ALLIANCE_CHANGE_NAME for the name, MESSAGE_ALLIANCE_CHANGE_NICKNAME for the
+  // abbreviation, and MESSAGE_ALLIACNE_SETTINGS_SUCCESS for both. An invalid text brings
+  // MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
   static constexpr Order<void(const std::string& text)> reqModifyName{
       "allianceSetting.reqModifyName"};
   static constexpr Order<void(const std::string& text)> reqModifyAbbr{
       "allianceSetting.reqModifyAbbr"};
-  // Titles by "r<rank>Name". This and the requests below: MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
+  // Titles by "r<rank>Name". This request and those below bring MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
   static constexpr Order<void(const Table& titles)> reqModifyRankName{
       "allianceSetting.reqModifyRankName"};
   static constexpr Order<void(int languageId)> reqModifyLanguage{

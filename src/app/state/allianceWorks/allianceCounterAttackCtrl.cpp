@@ -17,7 +17,7 @@ constexpr double kLeastGoalOfLevel = 500;
 
 }  // namespace
 
-// Leaves out attackers who have become members or allies since then.
+// Leaves out attackers who have become members or allies since their attack.
 Table allianceCounterAttackCtrl::getStrikeList() const {
   const long long own = module<realmWorld>().own().minfo().aid();
   Table strikes = records("strikes")["strikes"].table().deepCopy();

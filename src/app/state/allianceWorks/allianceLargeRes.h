@@ -14,7 +14,7 @@ struct TerritoryIncome : Record {
   FIELD(Table, output)            // amounts at speedChangeTime, by resource id as text
   FIELD(Table, outputSpeed)       // per hour
   FIELD(double, speedChangeTime)  // server time
-  FIELD(double, cumuTime)         // seconds gathered up to speedChangeTime
+  FIELD(double, cumuTime)         // seconds of gathering before speedChangeTime
   static constexpr double kMostTime = 86400;
 
   // The amount gathered until now. Each resource is gathered only from a certain castle level on.
@@ -43,14 +43,15 @@ class allianceLargeRes : public PlayerModule {
   std::optional<Table> getNeutralBuildList() const;
 
   // ---- requests
-  // …_TERRITORY_RES_AND_BUFF {data}, with the buffs of the whole land or only those of its
-  // strongholds
+  // MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF {data}, with the buffs of the whole land or only those
+  // of its strongholds
   static constexpr Question<void(long long aid, bool isOfStrongholds)> reqAllianceLargeRes{
       "allianceLargeRes.reqAllianceLargeRes"};
-  // …_TERRITORY_COMSUME_HISTORY {data}
+  // MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY {data}
   static constexpr Question<void(long long aid)> reqAllianceConsumeHistory{
       "allianceLargeRes.reqAllianceConsumeHistory"};
-  Request reqAllianceNeutralBuild(long long aid);  // …_TERRITORY_NEUTRAL
+  // MESSAGE_ALLIANCE_TERRITORY_NEUTRAL
+  Request reqAllianceNeutralBuild(long long aid);
 
   // ---- the question behind that request
   static constexpr Question<void(long long aid)> readStrongholds{

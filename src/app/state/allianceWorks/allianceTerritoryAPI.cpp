@@ -17,8 +17,9 @@ PLAYER_MODULE(allianceTerritoryAPI);
 
 namespace {
 
-constexpr double kWellDestroyed = 0.3;  // share of the hit points
-constexpr int kMoreFlags = 35002;       // alliance technology that raises the flag limit
+// Below this share of its hit points, a building is nearly destroyed.
+constexpr double kWellDestroyed = 0.3;
+constexpr int kMoreFlags = 35002;  // alliance technology that raises the flag limit
 
 const ConfigTable buildingTypes("allianceBuilding");
 

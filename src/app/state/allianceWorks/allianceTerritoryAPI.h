@@ -39,7 +39,8 @@ class allianceTerritoryAPI : public PlayerModule {
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;
   List<TerritoryBuilding> getAllianceCannonBuildingInfo() const;
-  Table getAllianceFlagInfo() const;     // most flags placed: [{uid, nickname, iconID, count}]
+  // Who placed the flags, and how many: [{uid, nickname, iconID, count}], the most flags first.
+  Table getAllianceFlagInfo() const;
   Table getBurningBuildingList() const;  // buildings that need soldiers: [{bid, pos, state}]
   Table getPlacedBuildings() const;      // [{bid, pos}]
   List<TerritoryBuilding> getBuildings() const;
@@ -63,8 +64,9 @@ class allianceTerritoryAPI : public PlayerModule {
   int getCurrentBatteryLimit() const;
   int getBatteryLimit() const;
   double getScore() const;
-  // `setIntoBuildPanelFlag` records a visit to the page of buildings.
+  // For callers that expect a separate controller of the territory.
   allianceTerritoryAPI& getTerritoryCtrl() { return *this; }
+  // Records that the player has visited the page of buildings.
   void setIntoBuildPanelFlag(bool isVisited) { isVisited_ = isVisited; }
 
   // ---- taxes
@@ -79,12 +81,12 @@ class allianceTerritoryAPI : public PlayerModule {
       "allianceTerritoryAPI.demolishAllianceBuilding"};
   // Begins the alliance's building `bid` on the tile: MESSAGE_ALLIANCE_BUILDING_CHANGE
   Request placeAllianceBuilding(int bid, CityTile tile);
-  // …_SHOW_GAIN_ITEMS {items}
+  // MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS {items}
   static constexpr Order<void()> reqAllianceGetTerritoryIncome{
       "allianceTerritoryAPI.reqAllianceGetTerritoryIncome"};
   // MESSAGE_ALLIANCE_GIVETAX_SUCCESS {resId}
   static constexpr Order<void(int resId)> allocateTaxes{"allianceTerritoryAPI.allocateTaxes"};
-  // …_GET_TAXRECORD_SUCCESS
+  // MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS
   static constexpr Question<void(const Value& nextFlag, int count)> loadTaxRecordList{
       "allianceTerritoryAPI.loadTaxRecordList"};
 

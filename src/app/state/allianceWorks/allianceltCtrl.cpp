@@ -13,7 +13,8 @@ namespace {
 const ConfigTable sciences("allianceScience");
 const ConfigTable shop("allianceShop");
 
-constexpr int kLevelsOfGroup = 25;  // levels in all earlier groups that each further group requires
+// How many more levels of technologies a group requires than the group before it.
+constexpr int kLevelsOfGroup = 25;
 
 // Higher tiers cost more and give more. With luck, a donation counts double or fivefold.
 struct Tier {
@@ -66,7 +67,7 @@ double allianceltCtrl::getSciStarLvAlreadyPoint(ScienceId id, int lv, int star) 
 }
 
 allianceltCtrl::Effect allianceltCtrl::getScienceValue(ScienceId id, int lv) {
-  constexpr int kShare = 1;  // such values are in thousandths
+  constexpr int kShare = 1;  // a `valueKind` whose values are per mille
   Table row = sciences.row(id);
   const int kind = row["valueKind"].integer(kShare);
   return {kind, row["value"].num() * lv / (kind == kShare ? 1000 : 1)};

@@ -11,11 +11,12 @@
 namespace allianceltCtrl {
 
 Value scienceAttr(ScienceId id, std::string_view attribute);  // gAScienceInfo
-// A column of gAScienceLv: a list whose first number is the ordinary amount.
+// A column of gAScienceLv: the ordinary amount, followed by those of lucky donations if they
+// differ.
 Table scienceLvInfo(ScienceId id, int lv, std::string_view column);
 // How much of a resource one donation costs; `tier` is a gAScienceDonateType.
 double getDonateCost(ScienceId id, int lv, int tier, ResourceId resId);
-// The points for a whole level, and those in its full stars.
+// The points that a whole level takes, and how many of them its full stars stand for.
 std::optional<double> getSciStarLvUpTotalPoint(ScienceId id, int lv);
 double getSciStarLvAlreadyPoint(ScienceId id, int lv, int star);
 struct Effect {

@@ -25,7 +25,7 @@ class activityShowCtrl : public PlayerModule {
   // A gActivityState. An activity that isn't scheduled is closed.
   int getStateByID(ActivityId id) const;
   bool isActivityOpen(ActivityId id) const;
-  // The end of that state; nothing for an activity that isn't scheduled.
+  // The end of the activity's present state; nothing for an activity that isn't scheduled.
   std::optional<Countdown> getTimeInfoByID(ActivityId id) const;
   Table getActivityIDAry() const;  // all that are scheduled
   Table getActivityOrder() const;  // {beginorde, prepareorder} by id

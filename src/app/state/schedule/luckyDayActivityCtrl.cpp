@@ -57,7 +57,8 @@ void luckyDayActivityCtrl::begin(int effectType, double time) {
 }
 
 void luckyDayActivityCtrl::follow(double now) {
-  constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;  // they are counted from 1
+  // The effects are numbered from 1, and this is the last.
+  constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;
   bool hasChanged = false;
   for (PassedEnds passed(now); passed.take(day_["finishTime"].num()); hasChanged = true)
     begin(day_["effectType"].num() ? 0 : day_["lastEffect"].integer() % kEffects + 1,

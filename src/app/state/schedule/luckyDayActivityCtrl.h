@@ -14,7 +14,7 @@ class luckyDayActivityCtrl : public PlayerModule {
   double getDiscount() const { return day_["discount"].num(); }  // percent
   // The amount after the day's discount. The discount applies only if the day has that effect type.
   double getResultCost(ResourceId resid, double amount, int effectType) const;
-  // The same for a flat list of ids and amounts.
+  // Like `getResultCost`, for a flat list of ids and amounts.
   Table getResultCosts(const Table& costList, int effectType) const;
 
   // Begins a day with that effect, or an ordinary one for 0. Sends MESSAGE_SERVER_LUCKY_DAY_UPDATE.

@@ -11,7 +11,7 @@ namespace privilegeGiftRead {
 // alliancegift, vipPoint}; nothing for any other id.
 Value getRechargeGiftByID(PackId rid);
 Table getGoods(PackId rid);   // all that the gift brings, gold first: id, count, …
-Table getAwards(PackId rid);  // the same without the gold
+Table getAwards(PackId rid);  // `getGoods` without the gold
 bool isPrivilegeGiftIdValid(PackId rid, int version);
 Table getGiftsOfLevel(int castleLv);  // ids of the gifts
 

@@ -58,16 +58,18 @@ class salesRoomAgCtrl : public PlayerModule {
 
   // ---- requests. Each request, except those for pages, brings MESSAGE_MARKET_TRADEBOARDRETURN,
   // which also comes by itself when an offer ends or the phase changes. A refusal brings
-  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, and the end of the auction …_CLOSE.
+  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, and the end of the auction
+  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE.
   static constexpr Question<void()> sendInitMsg{"salesRoomAgCtrl.sendInitMsg"};
   static constexpr Order<void(int shopID, double gold)> sendAddPlusMsg{
       "salesRoomAgCtrl.sendAddPlusMsg"};
   static constexpr Order<void(const ReturnedGold& entry)> sendReceiveOneGold{
       "salesRoomAgCtrl.sendReceiveOneGold"};
   static constexpr Order<void()> sendReceiveGold{"salesRoomAgCtrl.sendReceiveGold"};
-  // A page of the returned gold or of the records, from that index: MESSAGE_MARKET_TRADEBOARDRETURN
-  // …_GOLDRECORD or …_RECORD {idx, datalog, wget}. `datalog` begins at 1 and ends before `idx`,
-  // where the next page begins; `wget` tells whether there is one.
+  // A page of the returned gold or of the records, from the index `start`:
+  // MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD or MESSAGE_MARKET_TRADEBOARDRETURN_RECORD
+  // {idx, datalog, wget}. `datalog` begins at 1 and ends before `idx`, where the next page begins;
+  // `wget` tells whether there is a next page.
   static constexpr Question<void(int start)> sendGoldLogMsg{"salesRoomAgCtrl.sendGoldLogMsg"};
   static constexpr Question<void(int start)> sendLogMsg{"salesRoomAgCtrl.sendLogMsg"};
 };

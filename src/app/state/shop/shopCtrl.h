@@ -43,7 +43,7 @@ class shopCtrl : public PlayerModule {
   };
   std::optional<DressSale> dressSale(ShopItemId shopItemID) const;
   struct Cart {
-    Table records;  // lists of cart records
+    Table records;  // a list of DressRecords for each category in the cart
     int count = 0;
   };
   Cart getDressShoppingCartList() const;
