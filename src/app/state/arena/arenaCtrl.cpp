@@ -130,7 +130,7 @@ arenaCtrl::FightCount arenaCtrl::getSubFightCount() const {
 arenaCtrl::FightPrice arenaCtrl::getBuyFightNumGold() const {
   const int bought = state()["boughtFights"].integer();
   const auto price = arenaRead::getFightPrice(bought);
-  // When all are bought, the last price stays.
+  // When no more fights can be bought, the price of the last one is still shown.
   return {price.has_value(), price ? *price : arenaRead::getFightPrice(bought - 1).value_or(0)};
 }
 
@@ -147,7 +147,9 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
 
 Request arenaCtrl::reqFightList(bool isNew) {
   const Request list = fightList(isNew);
-  return isNew ? tellLoss(list) : hideLoss(list);  // the old list is requested again automatically
+  // The screen asks for the present opponents again by itself, so the player needn't know of a
+  // loss.
+  return isNew ? tellLoss(list) : hideLoss(list);
 }
 
 Tab arenaCtrl::tabReqFightList(bool isNew) {

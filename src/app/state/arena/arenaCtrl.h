@@ -27,7 +27,7 @@ class arenaCtrl : public PlayerModule {
   arenaTeamBoard getFightData() const;
   // The teams for the next fight, in the form that requests use.
   Table fightTeams() const;
-  // Stores the teams that the player has set up; `before` are those that they started from.
+  // Stores the teams that the player has set up; `before` are the teams before the changes.
   void keepFightTeams(const Table& teams, const Table& before);
   std::optional<int> getUnLockRank(int index) const;
   bool isWaitConfigArmy() const;  // an open slot has no defenders
@@ -63,7 +63,7 @@ class arenaCtrl : public PlayerModule {
   int getShopRefreshNum() const;
   List<arenaGoods> getRandomGoods() const;
   std::optional<int> getGoodsBuyNum(int shopId) const;
-  int getGoodsIndex(int shopId) const;  // the position among the fixed goods, 0 for others
+  int getGoodsIndex(int shopId) const;  // the position among the goods always on sale, 0 for others
   bool isShopRedPoint() const;          // new goods since the player last looked
 
   // ---- reports

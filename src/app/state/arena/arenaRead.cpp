@@ -21,12 +21,12 @@ namespace {
 const ConfigTable arena("arena");
 
 constexpr double kLastShare = 0.12;  // strength near the last rank, as a share of the first rank's
-constexpr int kTroopKinds = 3, kTroopTypes = 4;  // types in a team, and types to choose from
+constexpr int kTroopKinds = 3, kTroopTypes = 4;  // army types in a team, and altogether
 constexpr int kHeroes = 2;
 constexpr double kDay = 24 * 3600;
 
 // The power of a team whose strength is the given share of the first rank's. The top few stand out,
-// and all teams grow with the strongest of the other lords.
+// and all teams become stronger as the strongest of the other lords does.
 double powerAt(double share) {
   constexpr double kOfRoot = 200, kUsual = 0.13, kSteep = 12;
   double most = 0;

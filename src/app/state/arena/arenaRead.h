@@ -54,11 +54,11 @@ Table getFightReward(bool isWin);
 
 struct RankReward : Record {
   RECORD(RankReward)
-  FIELD(Table, rank)    // first and last rank of the band
+  FIELD(Table, rank)    // the first and the last rank that get the reward
   FIELD(Table, reward)  // id, amount
 };
 List<RankReward> getRankRewardList();
-// The reward of a rank at the end of each stage: id, amount; nothing for a rank outside all bands.
+// The reward of a rank at the end of each stage: id, amount; nothing for a rank without one.
 Value getRankReward(int rank);
 // The hours of the day at which stages end, as texts; 24 is the day's end.
 Table rewardStage();

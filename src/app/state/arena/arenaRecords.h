@@ -11,7 +11,7 @@ struct arenaTeam : Record {
   RECORD(arenaTeam)
   FIELD(Table, armies)  // {id, num} by the troop's id
   FIELD(Table, heros)   // the records of up to two heroes, under "1" and "2"
-  FIELD(double, power)  // only of other players' teams
+  FIELD(double, power)  // only set in other players' teams
   bool isEmpty() const { return table.isEmpty(); }
   // The hero at a place; nothing when the place is free. Servers send the places as numbers or as
   // texts.

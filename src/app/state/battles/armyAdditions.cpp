@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kExcludedEffects[] = {5900104, 5900105, 5900106};
 
-// The palace numbers these two types the other way round.
+// The gem palace numbers these two army types the other way round.
 int palaceTypeOf(int armyType) {
   if (armyType == gArmyType::charists) return gArmyType::siegeVehicles;
   if (armyType == gArmyType::siegeVehicles) return gArmyType::charists;
@@ -185,7 +185,8 @@ Table armyAdditions::ofCaptain(const Table& heroes) {
   Table bonuses;
   for (int index : {1, 2, 3})
     for (int arm = 1; arm <= 4; ++arm) {
-      // The arm's two types may differ a little, so the lower value counts.
+      // Infantry, cavalry, archers and siege engines each have two types, whose bonuses may differ
+      // a little. The lower one counts.
       const double share =
           std::min(sumOfType(2 * arm - 1, index, heroes), sumOfType(2 * arm, index, heroes));
       const Table ofBoth = armyDesRead::getAttrAdditionData(2 * arm, index);

@@ -18,7 +18,7 @@ double sumOf(const std::vector<Share>& shares);
 // What is added to attack, defence and life of each kind of soldier in an army, in the form of
 // `Fighter::additions`. `army` has the number of soldiers by id.
 Table ofArmy(const Table& army, const Table& heroes);
-// The same for an army that defends the player's city.
+// Like `ofArmy`, for an army that defends the player's city.
 Table ofDefence(const Table& army, const Table& heroes);
 
 // The bonuses for everybody who marches with the player under these heroes: per mille, by

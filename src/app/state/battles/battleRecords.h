@@ -64,7 +64,7 @@ struct BattleInfo : Record {
   FIELD(BattleSides<Table>, camp)  // BattleGroups by key
   FIELD(Table, rounds)             // lists of BattleHit
   FIELD(bool, isAtkWin)
-  FIELD(Table, extra)  // against monsters {pveType}: the film that can show the battle
+  FIELD(Table, extra)  // {pveType}: which film can show a battle against monsters
 };
 
 // One side as it goes into battle.

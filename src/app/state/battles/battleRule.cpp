@@ -107,8 +107,8 @@ struct Side {
       if (group.armyType == armyType && group.hp > 0) return &group;
     return nullptr;
   }
-  // The group that a blow by that type strikes: a standing wall first, then soldiers whom it hurts
-  // more than others, as fire arrows do cavalry.
+  // The group that a blow by that type strikes: a standing wall first, then soldiers whom the blow
+  // hurts more than others, as fire arrows hurt cavalry.
   Group* metBy(int armyType, const std::map<int, double>& attackAgainst) {
     Group* first = foremost();
     if (first && first->isWalls()) return first;

@@ -5,7 +5,7 @@
 
 class dryRunningCtrl : public PlayerModule {
  public:
-  // Converts the server's data about a duel to that of a mail's report: adds `battleInfo` and the
-  // players on both sides to `mailData.data`.
+  // Converts the server's data about a duel to the form that a mail's report has: adds `battleInfo`
+  // and the players on both sides to `mailData.data`.
   void processMailTable(const Table& mailData);
 };
