@@ -20,7 +20,7 @@ bool hasRows(Node& place) {
 
 void awaitContents(View& screen, Node& place, Fn<Request()> request) {
   keepAsking(screen, [&screen, place = Weak<Node>(&place), request] {
-    // Closes only its own mark: another request may have replaced it meanwhile.
+    // This request's mark. The answer doesn't close a mark that another request has shown since.
     Weak<Node> mark;
     if (place && !hasRows(*place.get())) mark = &VornDCreatrNewLoading(place.get())->node();
     return request().then(screen.own([place, mark](const Answer&) {

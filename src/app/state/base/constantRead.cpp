@@ -7,7 +7,7 @@ namespace {
 
 const ConfigTable constants("constant");
 
-// Lets definitions look up the constants that they depend on.
+// Lets the definitions in `constdef` look up constants without including this file.
 [[maybe_unused]] const bool isSet = [] {
   serverConstant = [](std::string_view key) { return constantRead::getValueByKey(key).text(); };
   return true;

@@ -14,7 +14,7 @@
 #include "engine/scene/view.h"
 
 enum class PlayerBonus {
-  // ---- how much faster
+  // ---- what becomes faster
   Building,
   Research,
   Training,
@@ -22,15 +22,15 @@ enum class PlayerBonus {
   Healing,
   Stamina,
   March,
-  MarchOnMonster,  // in addition to March, as is the next
+  MarchOnMonster,  // added to March, and so is RallyMarch
   RallyMarch,
   Gathering,
-  GoldGathering,  // in addition to Gathering, as are the next
+  GoldGathering,  // added to Gathering, and so are the four below
   FoodGathering,
   WoodGathering,
   IronGathering,
   MithrilGathering,
-  // ---- how much more
+  // ---- what increases
   FoodOutput,
   WoodOutput,
   IronOutput,
@@ -45,7 +45,7 @@ enum class PlayerBonus {
   SafeStores,
   WallDefence,
   TimeSavedByAllies,
-  // ---- how much less
+  // ---- what decreases
   ArmyFood,
   BuildingCosts,
 };

@@ -7,7 +7,8 @@
 
 #include "app/common/tables/featureEntry.h"
 
-// Counted in times and, from `Recruit` on, in the unit noted there.
+// The amount of a deed before `Recruit` is how often it was done. From `Recruit` on, the amounts
+// are soldiers, gold or resources.
 enum class PlayerDeed {
   Train = 1,
   Research,
@@ -15,15 +16,15 @@ enum class PlayerDeed {
   Buy,
   Donate,
   Build,
-  Hunt,        // monsters on the world map
-  Gather,      // food, on the world map
-  Duel,        // duels won in the arena
-  Recruit,     // soldiers
-  Infantry,    // soldiers
-  Heal,        // soldiers
-  Spend,       // gold
-  GatherFood,  // food
-  GatherWood,  // wood
+  Hunt,    // monsters on the world map
+  Gather,  // gathering food on the world map
+  Duel,    // duels won in the arena
+  Recruit,
+  Infantry,
+  Heal,
+  Spend,
+  GatherFood,
+  GatherWood,
   GatherIron,
   GatherMithril,
 };

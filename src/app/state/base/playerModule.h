@@ -21,7 +21,7 @@ class PlayerModule : public Object {
   TabCall tabRequest(Request (C::*request)(A...), V&&... values) {
     return {tabRequest(request), Args{Value(std::forward<V>(values))...}};
   }
-  // The same, but sends the values that the flow is called with.
+  // Like the function above, but sends the values that the flow is called with.
   template <class C, class... A>
   Tab tabRequest(Request (C::*request)(A...)) {
     C* self = static_cast<C*>(this);

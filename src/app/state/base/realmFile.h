@@ -17,7 +17,7 @@ namespace realmFile {
 
 // The records of a file, as the caller's own copy; an empty table if the file is damaged.
 Table read(std::string_view name);
-// The same, as if the file were loaded at the server time `now`.
+// Like `read`, but as if the file were loaded at the server time `now`.
 Table readAsOf(std::string_view name, double now);
 
 // Whether the player is a new lord.

@@ -37,7 +37,7 @@ std::string namesIn(const Table& table) {
   keptTables::changing = [](const Table& table) {
     if (acting) return;
     const std::string names = namesIn(table);
-    static std::set<std::string> told;  // each is reported only once
+    static std::set<std::string> told;  // each set of fields is reported only once
     if (!told.insert(names).second) return;
     logError("records change without the realm: {" + names + "}");
     if (std::getenv("WRITES")) tellPlace();

@@ -110,7 +110,7 @@ struct RequestRun : Object {
   TimerId patience = 0;
   const double begun = Scheduler::main().time();
   double time = begun;
-  bool isTapped = isWanted();  // the player waits for it
+  bool isTapped = isWanted();  // whether the player waits for the answer
   bool tellsLoss = isTapped;
 
   static std::vector<Ref<RequestRun>> underWay;
@@ -253,7 +253,7 @@ static Request start(const char* name, const Args& given, const Args& shown) {
     const auto hear = [run, answer = *answer, isSilent, login] {
       if (login != logins) return;
       run->deliver(answer);
-      if (isSilent) coreHooks().showRefusal({});  // shows nothing, only ends the waiting
+      if (isSilent) coreHooks().showRefusal({});  // no text: only closes the loading marks
     };
     if (way.isAnswerLost) {
       Scheduler::main().cancel(run->patience);  // a request that was carried out isn't lost
@@ -314,7 +314,7 @@ void forgetRequests() {
     std::vector<Answer> unheard;
     if (run->work) run->decide(unheard);
     Scheduler::main().cancel(run->patience);
-    run->heard.clear();  // the callbacks may hold the request
+    run->heard.clear();  // callbacks may hold the request, which would then never be freed
   }
   ++logins;
 }

@@ -5,7 +5,8 @@
 
 PLAYER_MODULE(timeCtrl);
 
-// The realm runs on this device, so both have the same clock, unless the device's was set back.
+// The realm runs on this device and uses its clock. If that clock was set back, the realm's time is
+// ahead of it.
 double timeCtrl::getServerTime() const { return deviceSeconds() + ahead_; }
 
 Request timeCtrl::getServerTimeReq(const Table& data) {
