@@ -28,11 +28,11 @@ class chatCtrl : public PlayerModule {
   static constexpr Order<void(int chatChannel, int shareType, const Table& data)> share{
       "chatCtrl.share"};
 
-  // ---- whom the player doesn't read: MESSAGE_CHAT_SHIELD_USER and MESSAGE_CHAT_UNSHIELD_USER
-  // {data = {nickName}}
+  // ---- players whose messages the player blocks: MESSAGE_CHAT_SHIELD_USER and
+  // MESSAGE_CHAT_UNSHIELD_USER {data = {nickName}}
   static constexpr Order<void(PlayerId playerId)> shieldUser{"chatCtrl.shieldUser"};
   static constexpr Order<void(PlayerId playerId)> unShieldUser{"chatCtrl.unShieldUser"};
-  Table getAllianceShield() const;  // by player id as text
+  Table getAllianceShield() const;  // the blocked players, by id as text
   bool isShielded(PlayerId playerId) const;
 
   // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
@@ -43,7 +43,7 @@ class chatCtrl : public PlayerModule {
   static constexpr Note<void(const Value& msgID, int status)> reportAllianceChatMsgStatus{
       "chatCtrl.reportAllianceChatMsgStatus"};
   struct NewlyChatData {
-    Value alliance, kingdom;  // lists, either may be missing
+    Value alliance, kingdom;  // lists of lines; no `alliance` without an alliance
   };
   NewlyChatData getNewlyChatData() const;
 

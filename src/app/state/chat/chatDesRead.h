@@ -26,14 +26,14 @@ struct Emoticon : Record {
   FIELD(std::string, img)  // picture of an emoticon that isn't animated
   FIELD(int, packageid)
   FIELD(std::string, reskey)     // key of the pictures, which are downloaded later
-  FIELD(std::string, imgformat)  // the pattern of their names
+  FIELD(std::string, imgformat)  // the pattern of the pictures' names
   FIELD(int, astart)
   FIELD(int, aend)  // the number of the last picture
 };
 
 namespace chatDesRead {
 
-// The notice of a gSystemNoticeKingdomMsgTypeDef, and that of a gChatSysMsgType.
+// The notices for a gSystemNoticeKingdomMsgTypeDef and for a gChatSysMsgType.
 std::optional<ChatNoticeCfg> getChatNoticeCfg(const Value& kingdomMsgType);
 std::optional<ChatNoticeCfg> getChatSysCfg(const Value& chatSysMsgType);
 

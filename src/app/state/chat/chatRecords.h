@@ -44,7 +44,7 @@ struct RedPacketInfo : Record {
   SENT_NUMBER(type)              // the packet's chat, see gRPChatType2ChatChannel
   FIELD(Value, sender)
   FIELD(Value, begintime)
-  FIELD(Value, isExpired)  // if missing, the time decides
+  FIELD(Value, isExpired)  // if missing, the packet's age decides
   FIELD(Value, left)       // shares not taken yet
   // The players who have taken a share: {uid, nickName, gold, time} each.
   Table log() const { return table["log"].table(); }
@@ -65,9 +65,9 @@ struct ChatServerRecord : Record {
   FIELD(Value, newChatData)  // true for a line that has just been written
 };
 
-// ---- as it is shown
+// ---- the lines as the chat shows them
 
-// The row that shows a line. It is told here what has changed about the line.
+// The row that shows a line. Its functions are called when what it shows has changed.
 class ChatRow {
  public:
   virtual ~ChatRow() = default;
@@ -87,16 +87,17 @@ class ChatRow {
 struct ChatRecord : Record {
   RECORD(ChatRecord)
 
-  // ---- its place
+  // ---- the line's place
   FIELD(int, chatType)     // gChatTypeUI
   FIELD(int, chatChannel)  // gChatChannel
   FIELD(int, chatSet)      // gChatSet
   FIELD(Value, key)        // identifies the conversation in channels that have several
   FIELD(long long, chatId)
-  FIELD(std::optional<long long>, chatIndex)  // the sender's number, to recognise the server's copy
+  // The number that the sender gave the line, to recognise the server's copy.
+  FIELD(std::optional<long long>, chatIndex)
   FIELD(Value, requestId)
 
-  // ---- what it is
+  // ---- what kind of line this is
   FIELD(int, dataType)  // gChatDataType
   FIELD(int, nodeType)  // gChatNodeType
   FIELD(bool, isSysMsg)
@@ -114,11 +115,11 @@ struct ChatRecord : Record {
   FIELD(bool, isReaded)
   FIELD(bool, isRobbed)
 
-  // ---- who wrote it
+  // ---- who wrote the line
   FIELD(Value, playerId)
   FIELD(Value, isSelf)  // nothing while the player isn't known
   FIELD(std::string, nickName)
-  FIELD(std::string, name)  // as shown, with the alliance
+  FIELD(std::string, name)  // the name as shown, with the alliance's abbreviation
   FIELD(Value, npcId)
   FIELD(Value, imgPlayer)
   FIELD(Value, imageId)
@@ -139,7 +140,7 @@ struct ChatRecord : Record {
   FIELD(bool, isVip)
   FIELD(Value, vipLv)
 
-  // ---- what it says
+  // ---- what the line says
   FIELD(std::string, content)   // text before its conversion to markup
   FIELD(Value, oriContent)      // plain text, in case `content` is already markup
   FIELD(Value, contentSimple)   // version for one-line previews
@@ -156,7 +157,7 @@ struct ChatRecord : Record {
   FIELD(std::string, time)
   FIELD(std::string, bottomText)
 
-  // ---- how it looks
+  // ---- how the line looks
   FIELD(int, align)         // 0 left, 1 right, -1 not known
   FIELD(int, direction)     // gChatDirection
   FIELD(int, bubbleId)      // gBubbleId or a dress, adapted to the theme
@@ -165,7 +166,7 @@ struct ChatRecord : Record {
   FIELD(int, headWearId)
   FIELD(int, avatarFrameId)
 
-  // ---- what happens to it
+  // ---- what happens to the line
   FIELD(int, netStatus)   // gChatNetStatus
   FIELD(int, readStatus)  // gChatReadStatus
   FIELD(int, playStatus)  // gPlayStatus
@@ -173,7 +174,7 @@ struct ChatRecord : Record {
   // Whether this is the player's own line and no server has confirmed it yet.
   bool isUnsent() const;
 
-  // ---- the list's own
+  // ---- for the list that shows the line
   FIELD(double, itemWidth)  // 0 if it must be measured again
   FIELD(double, itemHeight)
   FIELD(double, itemPosX)

@@ -15,7 +15,8 @@ class propCtrl : public PlayerModule {
   // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` names
   // the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player
   // pay, or MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. After the payment,
-  // …NEXTSUCCESS and …REDPACKETSUCCESS follow.
+  // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS and
+  // MESSAGE_SERVER_RECHARGECENTER_REDPACKETSUCCESS follow.
   static constexpr Order<void(int type, int shares, const std::string& text, PackId rid)>
       checkRechargeGoldGift{"propCtrl.checkRechargeGoldGift"};
   // A player who gives a paid packet receives gifts. This is the item that stands for them, and the

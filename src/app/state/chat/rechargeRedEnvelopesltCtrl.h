@@ -7,7 +7,7 @@
 
 namespace rechargeRedEnvelopesltCtrl {
 
-// {orderDes}, the text key of the phrase, by the order's id.
+// {orderDes}, the text key of a phrase, by the `orderId` of the packet's line.
 Table getRechargeSecret();
 
 // The phrase that the giver of a secret packet has chosen, in the reader's language; empty for

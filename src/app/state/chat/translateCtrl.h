@@ -10,7 +10,7 @@
 struct Translation : Record {
   RECORD(Translation)
   FIELD(Value, chatId)
-  FIELD(std::string, sl)  // the language it was written in
+  FIELD(std::string, sl)  // the language that the text was written in
   FIELD(Table, tText)     // {text} by language
   std::optional<std::string> textIn(std::string_view language) const;
 };
