@@ -30,7 +30,7 @@ PLAYER_MODULE(armyCtrl);
 namespace {
 
 constexpr int kFirstEvolution = 27110;  // id of a technology
-// Special soldiers have ranks, each with stages. A skill's level is a stage.
+// Special soldiers have ranks with stages. Each level that one of their skills gains is a stage.
 constexpr int kTopRank = 6, kStagesOfRank = 6;
 
 double sum(const Table& counts) {

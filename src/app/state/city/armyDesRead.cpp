@@ -93,7 +93,8 @@ int armyDesRead::getSkillLv(SkillId skillId) { return 1; }
 Table armyDesRead::getAttrAdditionData(int armyType, int index) {
   Table row = additions.row(index).deepCopy();
   row.set("target", armyType);
-  // Each arm has research and lord's skills of its own, and some research helps all soldiers.
+  // Infantry, cavalry, archers and siege engines each have research and lord's skills of their own.
+  // Some research helps all soldiers.
   const int arm = (armyType + 1) / 2;
   row.set("tecBuff", Table::list({row["tecBuff"][arm], row["tecBuffOfAll"]}));
   row.set("lordTecBuff", Table::list({row["lordTecBuff"][arm]}));

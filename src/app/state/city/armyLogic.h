@@ -30,7 +30,7 @@ struct TrainCost : Record {
   FIELD(std::optional<ElitePointCost>, _costElitePointInfo)
 };
 
-// A kind of soldier or trap in the wheel of a building.
+// A kind of soldier or trap that a building offers for training.
 struct TrainKind : Record {
   RECORD(TrainKind)
   FIELD(int, armyid)
@@ -51,7 +51,7 @@ bool isArmyQueueType(const Value& queueType);
 // Whether the building that trains the kind has the necessary level.
 bool isUnlocked(ArmyId armyId);
 struct CanTrainList {
-  List<TrainKind> list;  // in the order of the wheel
+  List<TrainKind> list;  // in the order in which they are offered
   int maxIndex = 0;      // place in `list` of the highest trainable kind; 0 for none
 };
 CanTrainList getCanTrainList(BuildingId bid);

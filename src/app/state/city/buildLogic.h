@@ -15,10 +15,10 @@ class cityBase;
 // What building, upgrading or unlocking needs. The panels modify `_buildQueueList`.
 struct BuildData : Record {
   RECORD(BuildData)
-  FIELD(Table, _retCostRes)    // [{resid, rescount, curcount, isreach}]
-  FIELD(Table, _retPreCond)    // [{bid, blv, reason, isreach}]; `reason` is "lock" for a locked one
-  FIELD(Table, _retCostTools)  // [{toolid, toolcount, curcount, isreach}]
-  FIELD(Table, _retCostWEs)    // the same for war badges
+  FIELD(Table, _retCostRes)      // [{resid, rescount, curcount, isreach}]
+  FIELD(Table, _retPreCond)      // [{bid, blv, reason, isreach}]; `reason` is "lock" if locked
+  FIELD(Table, _retCostTools)    // [{toolid, toolcount, curcount, isreach}]
+  FIELD(Table, _retCostWEs)      // like `_retCostTools`, for war badges
   FIELD(Table, _buildQueueList)  // the build queues in use
   // Whether the kingdom's task is done; only set where war levels begin.
   FIELD(std::optional<bool>, _canUpgradeToWar)
@@ -76,7 +76,7 @@ struct IdleBuilder {
   // Why a job of that length can't begin, as a gErrDef code.
   std::string_view errorFor(double workSeconds) const;
 };
-std::array<int, 2> builderQueues();  // the first builder's, then the second one's
+std::array<int, 2> builderQueues();  // the queue of each builder
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // speed-ups are free when at most this many seconds are left
 std::optional<int> getQueueType(BuildingId bid, PlotId iid);  // type of the building's running work

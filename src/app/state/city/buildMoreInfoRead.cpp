@@ -81,7 +81,7 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
 
 // How much of each resource the depot protects.
 Table keptRows() {
-  constexpr int kOfResource = 4;  // a `moreInfoType`: the title is a resource's id
+  constexpr int kOfResource = 4;  // the `moreInfoType` of a row whose title is a resource's id
   Table rows;
   for (const Table::Entry& e : resources.rows()) {
     const buildLogic::DepotRoom room = buildLogic::getDepotRoom(e.key);

@@ -24,7 +24,7 @@ class buildingEntity : public Object {
   // Nothing once the building is gone.
   std::optional<BuildCell> getBuildCell() const;
 
-  // ---- the work on it, or in it
+  // ---- the work on the building, or in it
   std::optional<Queue> getBuildQueue() const;  // construction, upgrade or demolition
   std::optional<Queue> getQueue() const;       // construction, else training, research or healing
   std::optional<int> getQueueType() const;     // gQueueTypeDef
@@ -70,7 +70,7 @@ class cityBuildMgr : public PlayerModule {
   // The building with that id: the first one, unless `iid` names another. Null when there is none.
   Ref<buildingEntity> getBuildByBid(BuildingId bid, PlotId iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
-  // The first of several building ids whose building is idle, or the first of all if none is.
+  // Of several building ids, the first whose building is idle. If none is idle, the first id.
   Value idleOf(const Value& bids);
   // Whether there is a free place for one more building of that id.
   bool hasUnUsedSlots(BuildingId bid) const;

@@ -213,7 +213,7 @@ int cityBase::boostTool(BuildingId bid) {
     case BUILDID::STEEL:
       return 501701;
     default:
-      return 0;  // no item: a boost costs gold there
+      return 0;  // only gold pays for a boost of other buildings
   }
 }
 

@@ -45,7 +45,7 @@ class cityBase : public PlayerModule {
   // ---- stores, by resource id
   double getResCount(ResourceId resId) const;
   double getSafeRes(ResourceId resId) const;    // what no enemy can take
-  double getNormalRes(ResourceId resId) const;  // the rest, which may be sent to others
+  double getNormalRes(ResourceId resId) const;  // what enemies can take, and the player can send
   double getResCapacityByResID(ResourceId resId) const;
   bool isMaxRes(ResourceId resId, double addcount, const Value& source = {}) const;
   double getDailyResLimit(ResourceId resId, const Value& source = {}) const;
@@ -61,8 +61,9 @@ class cityBase : public PlayerModule {
 
   // ---- buildings
   Table getBuildList() const;
-  // The building that a jump to the city refers to. Screens of the second edition give its dynamic
-  // id, some of them as `iid`. If neither matches, returns the highest building of that kind.
+  // The building to which another screen leads the player. Screens of the second edition give its
+  // dynamic id, some of them as `iid`. If neither matches, returns the highest building of that
+  // kind.
   std::optional<Building> findMeant(BuildingId bid, PlotId iid, OwnBuildingId dynamicId) const;
   std::optional<Building> find(BuildingId bid, PlotId iid) const;
   std::optional<BuildCell> getBuildCell(BuildingId bid, PlotId iid) const;
@@ -118,11 +119,11 @@ class cityBase : public PlayerModule {
 
   // ---- production
   static double boostGold(BuildingId bid, int lv);  // the price of a day's boost
-  static int boostTool(BuildingId bid);             // the item that pays for a boost instead
+  static int boostTool(BuildingId bid);  // the item that can pay for a boost in place of gold
   double boostTools(BuildingId bid) const;
   // How much waits to be collected; 0 for a building that produces nothing.
   double harvestOf(const Building& building) const;
-  double madeBy(const Building& building, double time) const;  // what waited at that server time
+  double madeBy(const Building& building, double time) const;  // `harvestOf` at that server time
   // Collects the goods. Brings MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId,
   // count}.
   Request harvestReq(const Building& building);

@@ -44,8 +44,8 @@ Table grownCosts(const Table& row, double growth, int lv) {
   return costs;
 }
 
-// A building never outgrows the castle, and the castle needs walls only one level below its new
-// one. Buildings with war levels gain ten levels with each level of the castle.
+// A building never outgrows the castle. A new level of the castle only needs walls of the level
+// before. Buildings with war levels gain ten levels with each level of the castle.
 Table conditions(const Table& row, int bid, int lv) {
   constexpr int kFirstOfWar = 12, kLevelsOfWar = 10;
   if (bid == BUILDID::CASTLE) {
@@ -85,8 +85,8 @@ Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view colu
     }
     return costs;
   }
-  // The item that pays for a boost instead brings the same at any level, so the price in gold must
-  // not vary much.
+  // One item can pay for a boost of any level, so the price in gold must not vary much with the
+  // level.
   if (column == "addOutputCostGold")
     return std::clamp(row[column].num() * lv, kLeastForBoost, kMostForBoost);
   Table levels = row["levels"].table();

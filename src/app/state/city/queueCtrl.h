@@ -36,7 +36,8 @@ class queueCtrl : public PlayerModule {
   // for the jobs at one building, see buildPlots::workOn.
   double countEnded(int kind) const;
 
-  // The last minutes of building and research are free.
+  // Whether the player can end the queue for free now, as in the last minutes of building and
+  // research.
   bool endsFree(int qtype) const;
   // The price in gold for ending the queue immediately.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;

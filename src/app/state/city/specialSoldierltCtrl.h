@@ -21,7 +21,7 @@ namespace specialSoldierltCtrl {
 // The soldiers of a gSpecialSoldierType, each before its successor.
 List<SpecialSoldier> getSpecialListByType(int kind);
 std::optional<SpecialSoldier> getSpecialInfo(ArmyId armyId);
-// The soldier that the technology evolves, or one of whose skills it is.
+// The soldier that the technology evolves, or whose skill it improves.
 std::optional<SpecialSoldier> getSpecialInfoByTechnologyId(TechnologyId tid);
 
 }  // namespace specialSoldierltCtrl

@@ -22,12 +22,13 @@ class stuffWorkshopCtrl : public PlayerModule {
  public:
   // How much faster the smiths make materials, as a share.
   double getHaste() const;
-  // The factor on the time that a material takes.
+  // The time that a material takes is multiplied by this factor.
   double getDiscount() const;
 
-  // Each ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which also comes
-  // by itself: the places in order, whether something waits to be collected, and how often the work
-  // may still be sped up today.
+  // ---- requests
+  // Each request ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which
+  // also comes without a request: the places in order, whether something waits to be collected, and
+  // how often the work may still be sped up today.
   static constexpr Question<void()> sendRefresh{"stuffWorkshopCtrl.sendRefresh"};
   // `place` tells apart two requests for the same material that are under way at the same time.
   static constexpr Order<void(int mid, int place)> sendRefinery{"stuffWorkshopCtrl.sendRefinery"};

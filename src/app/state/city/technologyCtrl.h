@@ -21,10 +21,11 @@ struct Technology : Record {
 // is met.
 struct TechnologyDetails : Record {
   RECORD(TechnologyDetails)
-  FIELD(Table, build)      // [{bid, consumeLevel, isContentmented}]
-  FIELD(Table, tech)       // [{tid, consumeLevel, isContentmented}]
-  FIELD(Table, wartool)    // [{rid, consumeResource, currentResource, isContentmented}]
-  FIELD(Table, resources)  // the same, and `isLuckyContentmented`: whether today's price is met
+  FIELD(Table, build)    // [{bid, consumeLevel, isContentmented}]
+  FIELD(Table, tech)     // [{tid, consumeLevel, isContentmented}]
+  FIELD(Table, wartool)  // [{rid, consumeResource, currentResource, isContentmented}]
+  // Like `wartool`, with `isLuckyContentmented`: whether today's price is met.
+  FIELD(Table, resources)
   FIELD(std::string, currentLevelEffect)
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this technology is researched

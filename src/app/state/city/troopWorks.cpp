@@ -67,7 +67,8 @@ troopWorks::Work troopWorks::healing(const Table& countsById) {
       add(work.costs, cost["resid"], cost["rescount"].num() * count);
     work.seconds += armyLogic::getArmyCureTime(e.key) * count;
   }
-  work.costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // healing costs only time there
-                                                   : rounded(work.costs, armyLogic::wholeCureCost);
+  // On war maps, healing takes time but costs nothing.
+  work.costs =
+      module<lordInfoCtrl>().isOnWarMap() ? Table() : rounded(work.costs, armyLogic::wholeCureCost);
   return work;
 }

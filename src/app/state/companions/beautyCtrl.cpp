@@ -19,7 +19,8 @@ namespace {
 
 constexpr int kGuideScene = 1;
 constexpr char kTag[] = "BEAUTY_CTRL";
-constexpr int kOwnSkill = 8, kGreatSkill = 11;  // slots; the second skill replaces the first
+// Two slots. The skill in the second one replaces the skill in the first.
+constexpr int kOwnSkill = 8, kGreatSkill = 11;
 
 Table state() { return records("companions"); }
 

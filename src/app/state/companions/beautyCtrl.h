@@ -22,8 +22,8 @@ struct Beauty : Record {
   bool getIsLocked() const;
   std::string getName() const;
   double getLove() const { return love(); }
-  double getStage1Love() const { return rule("stage1Love"); }  // from here on, love stage 2
-  double getStage2Love() const { return rule("stage2Love"); }  // the highest possible
+  double getStage1Love() const { return rule("stage1Love"); }  // the love at which stage 2 begins
+  double getStage2Love() const { return rule("stage2Love"); }  // the highest possible love
   double getCloth2Love() const { return rule("cloth2Love"); }
   double getCloth3Love() const { return rule("cloth3Love"); }
   int getCurMaxClothStage() const;

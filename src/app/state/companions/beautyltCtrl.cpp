@@ -69,7 +69,7 @@ Table beautyltCtrl::getModelCfg(const std::string& modelName) {
 
 BeautyActionLine beautyltCtrl::getBeautyActionLineCfg(CompanionId id, int condition) {
   BeautyActionLine line = rule("actions").table().byId(condition).table().deepCopy();
-  // Each companion has a line and a sound of her own for this.
+  // On some occasions, each companion has a line and a sound of her own.
   if (line.line() == "own") {
     line.line("beauty_line_" + id.text() + "_" + std::to_string(condition));
     line.sound("beauty_" + id.text() + "_" + std::to_string(condition));
