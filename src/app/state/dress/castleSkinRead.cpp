@@ -67,7 +67,7 @@ Value castleSkinRead::getDressTime(DressId id) {
 
 Table castleSkinRead::getCastleList(DressId id) { return dressltCtrl::getSameDressList(id); }
 
-// ---- the look itself
+// ---- what a dress looks like
 
 int castleSkinRead::getCastleType(DressId id) { return valueOf(id, "castleType").integer(); }
 double castleSkinRead::getZoomValue(DressId id) { return valueOf(id, "zoom").num(); }
@@ -76,7 +76,7 @@ bool castleSkinRead::isWorldDress(DressId id) {
 }
 int castleSkinRead::getMarchType(DressId id) { return dressltCtrl::getSubType(id); }
 int castleSkinRead::getChatFrameType(DressId id) { return valueOf(id, "frame").integer(); }
-// The icon, "dress_scene_2.png", is the small picture.
+// The icon is "dress_scene_2.png", and the large picture "dress_land_2.png".
 std::string castleSkinRead::getSenceImage(DressId id) {
   std::string image = getIcon(id);
   if (const std::size_t at = image.find("scene"); at != std::string::npos)

@@ -18,7 +18,7 @@ int getDressDegreeDes(DressId id);
 Value getDressTime(DressId id);
 Table getCastleList(DressId id);  // the ids of the dresses that look the same
 
-// ---- the look itself
+// ---- what a dress looks like
 int getCastleType(DressId id);     // the castle's model
 double getZoomValue(DressId id);   // zoom of the preview, per mille; 0 for the default
 bool isWorldDress(DressId id);     // seen on the world map
@@ -31,8 +31,8 @@ std::string getSenceImage(DressId id);
 Value getValueByKey(DressId id, Key key);
 Table getScenesDress();  // {dressID} of each scene, by skin
 
-// ---- where it can be had. The lists of one dress belong together; elements may be missing.
-std::string getConditionTrigger(DressId id);  // how it is earned, or ""
+// ---- where a dress can be had. The lists of one dress belong together; elements may be missing.
+std::string getConditionTrigger(DressId id);  // how the dress is earned, or ""
 Table getDressSource(DressId id);             // text keys
 Table getDressJumpType(DressId id);
 Table getDressJumpActivity(DressId id);

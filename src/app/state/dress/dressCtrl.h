@@ -13,13 +13,13 @@ struct DressRecord : Record {
   RECORD(DressRecord)
   FIELD(int, dressID)
   FIELD(bool, isOwn)
-  // ---- sold
+  // ---- on sale
   FIELD(std::optional<int>, shopItemID)
   FIELD(std::optional<double>, gold)
   FIELD(std::optional<double>, saleGold)  // the price while there is a sale
   FIELD(std::optional<double>, saleTime)  // seconds left of the sale
   FIELD(bool, inCart)                     // updated by callers that change the cart
-  // ---- owned, or held as an item that gives it
+  // ---- owned, or held as an item that gives the dress
   FIELD(bool, forever)
   FIELD(std::optional<double>, remainTime)  // seconds left when the list was made
   FIELD(std::optional<int>, itemID)

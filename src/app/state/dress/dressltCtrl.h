@@ -32,12 +32,12 @@ Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
 // The gold that a dress item gives when the player already owns its skin for ever.
 double getDressGold(const Value& type, const Value& lifetime);
 
-// ---- what it does: lists of bonuses, [attribute, _, value]
+// ---- what a dress does: lists of bonuses, [attribute, _, value]
 Table getUseBuff(DressId dressId);  // while it is worn
 Table getOwnBuff(DressId dressId);  // while it is owned
 // [{desc, value}] while it is worn; `desc` is a text to show. Nothing for most.
 Value getMoraleEffect(DressId dressId);
-double getMorale(DressId dressId, std::string_view effect);  // `effect` is its text's key
+double getMorale(DressId dressId, std::string_view effect);  // `effect` is a text key
 
 // ---- collecting
 int getPoints(DressId dressId);

@@ -18,7 +18,8 @@ struct HeroSkill : Record {
 
 namespace heroSkillltCtrl {
 
-// All skills of a hero with that many stars. `skillList`, [{id, lv}], gives the levels that differ.
+// All skills of a hero with that many stars. `skillList`, [{id, lv}], has the levels that don't
+// follow from the stars.
 List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& skillList = {},
                                           bool isPreview = false);
 std::string getSkillIcon(int skillId);

@@ -38,7 +38,7 @@ struct DynamicItem : Record {
 struct ItemEffect {
   int effect;  // gItemEffectDef
   std::string_view (*use)(ItemId itemId, double count, const Value& extra) = nullptr;
-  // The same for items with contents, which are shown to the player: `gained` is [{id, count}].
+  // Like `use`, for items with contents. These are shown to the player: `gained` is [{id, count}].
   std::string_view (*open)(ItemId itemId, double count, Table& gained) = nullptr;
 };
 
@@ -49,7 +49,7 @@ class Backpack {
   List<BagItem> getList() const { return getClassifyList(0); }
   // The bag's items of a gItemClassifyType; ALL gives every item.
   List<BagItem> getClassifyList(int classifyType) const;
-  Table getItemsList() const;  // the same by id
+  Table getItemsList() const;  // all items of the bag, by id
   double getItemCount(ItemId itemId) const;
   // Tells apart items with the same id that have times of their own; 0 for other items.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }

@@ -35,7 +35,7 @@ class buffCtrl : public PlayerModule {
   double getWholeEffect(int buffId) const;  // from all sources, as a fraction
   Table getBuffsOfVipTime() const;          // by gBuffEffect, per mille
   double getShieldCd() const;               // seconds until a peace shield may be raised again
-  double getAngryDuration() const;          // the same, when the player's attack ended a shield
+  double getAngryDuration() const;          // seconds without a new shield after the player attacks
   // The items that start or extend that effect.
   Table getBuffItemArray(int effectId) const;
 

@@ -1,4 +1,5 @@
-// Goods that a later room keeps, such as troops. Registering them lets `playerGoods` count them:
+// Goods that controllers outside this folder keep, such as troops. Registering them lets
+// `playerGoods` count them:
 //
 //   const FeatureEntry<GoodsKeeper> ofTroops({&troopsOf});
 #pragma once

@@ -6,7 +6,7 @@
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// Registered by each room that keeps such things, to say when one of them ends.
+// Registered by each controller that keeps such things, to tell when one of them ends.
 struct HurriedThing {
   double (*end)(const Value& extra);  // 0 unless `extra`, as sent with an item, names one of them
   double (*countEnded)(const Value& extra) = nullptr;  // how many of that kind have ended

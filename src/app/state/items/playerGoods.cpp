@@ -23,7 +23,8 @@ double playerGoods::count(ThingId idValue) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     return alliance ? alliance->property().bonus() : 0;
   }
-  if (id == gIDDef::ROSE_SEED) return ::records("roseGarden")["seeds"].num();  // the alliance's
+  // The seeds belong to the alliance.
+  if (id == gIDDef::ROSE_SEED) return ::records("roseGarden")["seeds"].num();
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
   double count = 0;
   for (const GoodsKeeper* keeper : FeatureEntry<GoodsKeeper>::all()) count += keeper->count(id);

@@ -10,7 +10,7 @@ namespace playerGoods {
 double count(ThingId id);
 // Whether the player has everything in a list that reads id, count, id, count, …
 bool hasList(const Table& list);
-// Such a list as records {id, count}, the form in which rewards are shown.
+// Converts a list id, count, … to records {id, count}, the form in which rewards are shown.
 Table records(const Table& list);
 
 // The gold that makes up for what the player lacks to pay a cost.

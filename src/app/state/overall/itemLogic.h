@@ -30,7 +30,7 @@ bool isItemSkinMakeSure(ItemId itemId);
 const ItemScreen* screenOf(ItemId itemId);
 // Whether the item has a screen of its own, so that the player isn't asked how many to use.
 bool checkItemSpecialBeforeUse(ItemId itemId);
-// Opens that screen. Returns true if it did: the caller then sends nothing.
+// Opens the item's own screen, if it has one, and returns true. The caller then sends no request.
 bool checkItemSpecial(ItemId itemId, double count, const Table& options = {});
 // False when the player should be warned that so much food or wood in a castle of a low level
 // attracts attackers.

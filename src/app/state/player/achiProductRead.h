@@ -5,8 +5,8 @@
 
 namespace achiProductRead {
 
-// The platform's ids of what the player has achieved, by the game's ids: the steps before that
-// achievement, and the achievement itself if it is `reached`.
+// The platform's ids, by the game's ids, of the steps before an achievement and, if it is
+// `reached`, of the achievement itself.
 Table getForwardListID(const Value& id, bool reached);
 
 }  // namespace achiProductRead

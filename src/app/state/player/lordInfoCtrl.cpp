@@ -107,7 +107,7 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
     return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
   for (const Member& lord : module<realmWorld>().lords()) {
     const std::string taken = lord.uinfo().nickName();
-    const bool isOwn = lord.minfo().uid() == ownUid();  // the player may change the case
+    const bool isOwn = lord.minfo().uid() == ownUid();  // players may change the case of their name
     if (isOwn ? taken == name : withoutCase(taken) == withoutCase(name))
       return gErrDef::Err_NICKNAME;
   }

@@ -52,7 +52,7 @@ class lordInfoCtrl : public PlayerModule {
   LordBase getBaseInfo() const { return getLordInfo().base(); }
   std::string getAvatar() const { return getBaseInfo().avatar(); }
   int getLordSex() const { return getLordInfo().sex(); }
-  // The home kingdom. The first is 0 while the player is at home, the second is always set.
+  // The home kingdom. `getSourceKid` returns 0 while the player is at home.
   int getSourceKid() const { return info_.base().sourceKid(); }
   int getMapSourceKid() const { return info_.base().partition(); }
   int getCurrentKid() const;          // the kingdom that the player's city is in now

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr int kPortraits = 12;
-constexpr std::string_view kSystemAvatars = "/system/";  // part of their addresses
+// The addresses of the game's own avatars contain this.
+constexpr std::string_view kSystemAvatars = "/system/";
 
 int portraitOf(const Value& imageId) {
   int id = imageId.isNumber() || imageId.isText() ? int(imageId.num()) : 0;

@@ -4,5 +4,5 @@
 #include "engine/base/value.h"
 
 long long ownUid();
-// The same; nothing while nobody is logged in.
+// The player's id, or nothing while nobody is logged in.
 Value VornDGetMyUid();

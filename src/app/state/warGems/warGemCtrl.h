@@ -45,7 +45,8 @@ class warGemCtrl : public PlayerModule {
   // The sub-hall of each hero seated in another one, by hero id as text.
   Table getHeroIdsInOtherSubHall(int subHallType) const;
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
-  double getSubHallBonus(int subHallType, int attrId) const;  // one bonus of that list
+  // What the sub-hall adds to the attribute.
+  double getSubHallBonus(int subHallType, int attrId) const;
   // What a hero's own strength and awakened skills add in a sub-hall: first for a hero who is
   // seated there, then for one who could be.
   List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, HeroId heroId) const;
@@ -82,7 +83,8 @@ class warGemCtrl : public PlayerModule {
   Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
 
   // ---- the orders behind these requests
-  static constexpr Note<void(GemId gemId)> lookAt{"warGemCtrl.lookAt"};  // without an id: all gems
+  // Marks the gem as seen; without an id, all gems.
+  static constexpr Note<void(GemId gemId)> lookAt{"warGemCtrl.lookAt"};
   // `gem` is the one that the player has seen in the hole.
   static constexpr Order<void(int lv, int idx, Shown<int> gem)> mergeInPanel{
       "warGemCtrl.reqMergeInPanel"};

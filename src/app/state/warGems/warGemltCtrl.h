@@ -36,7 +36,7 @@ int getGemMaterialIDAfterMerge(int gemId);  // 0 for the highest level
 List<GemStack> getGemMaterialList(int toMid);
 int getGemMaterialCount(int toMid, int gemId);
 bool isGemMergeMaterialEnough(int toMid);  // whether the bag has enough
-// Whether the bag holds a better gem for the hole of this one.
+// Whether the bag holds a gem of a higher level for the hole that this gem is in.
 bool isReplaceBestGem(int gemId);
 
 }  // namespace warGemltCtrl

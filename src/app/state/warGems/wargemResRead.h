@@ -19,7 +19,7 @@ struct HolePlace : Record {
   FIELD(int, color)  // gWarGemColor
   FIELD(std::string, bg)
   FIELD(std::string, iconBg)
-  FIELD(std::string, desc)  // text key of its name
+  FIELD(std::string, desc)  // text key of the place's name
   FIELD(std::string, titleColor)
   FIELD(List<GemHole>, data)
 };
