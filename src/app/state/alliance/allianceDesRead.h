@@ -75,9 +75,8 @@ int getOwnRank();
 // don't.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
 bool getPlayerConquestWarMigration();   // whether the player is away in the conquest war
-bool getPlayerBattleGroundMigration();  // whether the player is on any other battlefield
-// Whether the player is away in either kind of war, which keeps them from what belongs to the
-// alliance.
+bool getPlayerBattleGroundMigration();  // whether the player is away in any other war
+// Whether the player is away in any war, and so can't use what belongs to the alliance.
 bool isPlayerMigrated();
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.

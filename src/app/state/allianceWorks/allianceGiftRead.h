@@ -9,7 +9,7 @@ struct AllianceGiftData : Record {
   FIELD(std::string, name)  // text key, with {lv} for gifts from monsters
   FIELD(std::string, des)   // text key
   FIELD(int, dropGroup)     // the pack whose contents the gift holds
-  FIELD(int, packs)         // number of such packs; 0 means 1
+  FIELD(int, packs)         // how many packs the gift holds; 0 means 1
   FIELD(double, exp)        // earned by claiming, as is `point`
   FIELD(double, point)
 };

@@ -16,7 +16,7 @@ struct AllianceTechnology : Record {
   FIELD(int, star)      // full stars at this level
   FIELD(double, point)  // towards the next star
   FIELD(bool, recommend)
-  // Whether members can donate: its stars aren't full yet, and a higher level exists.
+  // Whether members can donate: the technology has a higher level, and stars that aren't full yet.
   bool takesDonations() const;
 };
 

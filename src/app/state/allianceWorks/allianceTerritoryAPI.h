@@ -19,8 +19,8 @@ struct TerritoryBuilding : Record {
   FIELD(long long, builder)  // for a flag, the player who placed it
   FIELD(double, currentHP)
   FIELD(double, HPMax)
-  // Hit points per second: gained while it is being built or recovers, lost while enemies tear it
-  // down. 0 when nothing changes them.
+  // Hit points per second: gained while the building is being built or recovers, lost while enemies
+  // tear it down. 0 when the hit points don't change.
   FIELD(double, buildSpeed)
   FIELD(double, buildStateTime)  // server time at which the state ends
   FIELD(double, remainCDTime)    // seconds until the building can be placed again
@@ -55,7 +55,7 @@ class allianceTerritoryAPI : public PlayerModule {
   };
   WellDestroyed getWellDestroyBuildingNum() const;  // buildings that are about to be destroyed
   int getRallyWellDestroyBuildingNum() const { return getWellDestroyBuildingNum(); }
-  int countOf(int bid) const;  // the number of such buildings on the map
+  int countOf(int bid) const;  // how many buildings of that kind are on the map
   int getAllianceCannonCount() const { return countOf(gAllianceBuilding::CANNON); }
   int getAllianceHeightCannonCount() const { return countOf(gAllianceBuilding::HEIGHT_CANNON); }
   int getAllianceFlagCount() const { return countOf(gAllianceBuilding::FLAG); }

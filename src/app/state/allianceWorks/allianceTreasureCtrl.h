@@ -34,8 +34,8 @@ class allianceTreasureCtrl : public PlayerModule {
   void clear();
 
   List<Treasure> getTreasureList() const;  // on offer
-  List<Treasure> getDigList() const;       // the player's own, with their current status
-  List<Treasure> getHelpList() const;      // those of other members
+  List<Treasure> getDigList() const;       // the player's own treasures, with their current status
+  List<Treasure> getHelpList() const;      // other members' treasures
 
   // ---- digging
   int getLeftChance() const;

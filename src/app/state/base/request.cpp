@@ -23,8 +23,8 @@ namespace {
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
 constexpr double kAgain = 29;     // seconds until the server repeats an answer that was lost
 
-// Collects the messages that the server sends besides its answer; null unless it is deciding a
-// request. The server may send requests itself meanwhile.
+// Collects the messages that the server sends besides its answer; null unless the server is
+// deciding a request. The server may send requests itself meanwhile.
 std::vector<Answer>* deciding = nullptr;
 int actingAtOnce = 0;
 int logins = 0;  // counts logins, to drop messages of earlier ones

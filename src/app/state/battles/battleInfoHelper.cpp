@@ -5,7 +5,7 @@
 
 namespace {
 
-// A controller, so that a logout clears it together with the player's other state.
+// The battle being watched. A logout clears it, as it clears all controllers.
 struct watchedBattle : PlayerModule {
   BattleInfo info;
 };

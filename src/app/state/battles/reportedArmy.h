@@ -29,7 +29,7 @@ struct ReportedTroop : Record {
 
 struct ReportedArmy : Record {
   RECORD(ReportedArmy)
-  FIELD(Table, uinfo)  // {id, nickName, …} of its lord
+  FIELD(Table, uinfo)  // {id, nickName, …} of the army's lord
   FIELD(List<ReportedTroop>, detailInfo)
 };
 

@@ -175,7 +175,7 @@ struct ChatRecord : Record {
   bool isUnsent() const;
 
   // ---- for the list that shows the line
-  FIELD(double, itemWidth)  // 0 if it must be measured again
+  FIELD(double, itemWidth)  // 0 if the row must be measured again
   FIELD(double, itemHeight)
   FIELD(double, itemPosX)
   FIELD(double, itemPosY)

@@ -29,8 +29,8 @@ class propCtrl : public PlayerModule {
   double getSecretGoldNum() const;
   int getSecretLimit() const;   // 1: alliance only, 2: kingdom only
   Table getSecretList() const;  // {orderDes}: the phrases, text keys
-  // Whether such packets can be given now: while their festival lasts, from noon to two and from
-  // eight to ten in the evening of the server's day.
+  // Whether packets with a phrase can be given now: while their festival lasts, from noon to two
+  // and from eight to ten in the evening of the server's day.
   bool isSecretTime() const;
 
   // ---- jokes

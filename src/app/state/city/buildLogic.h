@@ -41,8 +41,8 @@ WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for an ordinary level
 
 // ---- one building of the player's
-bool buildLvIsFull(BuildingId bid, PlotId iid);     // whether it is at its highest level
-bool isBuildingUnlock(BuildingId bid, PlotId iid);  // also false if the player doesn't have it
+bool buildLvIsFull(BuildingId bid, PlotId iid);     // whether the building has its highest level
+bool isBuildingUnlock(BuildingId bid, PlotId iid);  // false if the city has no such building
 
 // ---- work on buildings
 struct BuildAbility {
@@ -127,7 +127,7 @@ ResOutput getResOutputHour(BuildingId bid, int lv, PlotId iid);
 double speedUpSeconds(ItemId itemId);  // 0 for an item that speeds nothing up
 // A speed-up item, and how many of it to use.
 struct SpeedUpTool {
-  int place = 0;  // in the list, from 1; 0 when there is none
+  int place = 0;  // the item's place in the list, from 1; 0 for no item
   int count = 0;
 };
 // Chooses from `items`, [{id, count}], the largest speed-up that isn't longer than the remaining

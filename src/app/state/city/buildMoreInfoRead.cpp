@@ -27,7 +27,7 @@ const ConfigTable builds("build"), armies("army"), technologies("technology"),
 // The columns that are shown to players, in this order.
 struct Column {
   std::string_view name;
-  const char* title;     // null when it depends on the building
+  const char* title;     // null when the title depends on the building
   bool isShare = false;  // in percent
   bool isAdded = false;  // added to what other buildings give
   std::string amount(double value) const {

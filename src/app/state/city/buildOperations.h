@@ -15,7 +15,7 @@ struct BuildOperation : Record {
   FIELD(std::string, OpName)   // a BOP_NAME
   FIELD(double, OpSortIndex)   // position on the ring
   FIELD(std::string, PicFile)  // the icon's frame
-  FIELD(std::string, Desc)     // the text key of its name
+  FIELD(std::string, Desc)     // the text key of the operation's name
   FIELD(std::optional<std::string>, Sound)
   FIELD(std::optional<std::string>, screen)  // opened by a tap, if that is all the operation does
 };
@@ -32,7 +32,7 @@ struct CityBuildingInfo : Record {
   FIELD(int, CityBuildingState)      // EnumCityBuildingStates
   FIELD(Table, NormalOperateList)    // while the building is idle
   FIELD(Table, TrainingOperateList)  // while the building trains, heals or studies
-  FIELD(Table, CoolingOperateList)   // while it is built, upgraded or pulled down
+  FIELD(Table, CoolingOperateList)   // while the building is built, upgraded or pulled down
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(BuildingId cfgId);

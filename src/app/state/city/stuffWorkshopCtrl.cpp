@@ -11,7 +11,7 @@
 
 PLAYER_MODULE(stuffWorkshopCtrl);
 
-// How much faster materials are made there, in per cent.
+// How much the building speeds up the making of materials, in per cent.
 static double forgeSpeedOf(BuildingId bid) {
   return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid), "forgeSpeed").num();
 }

@@ -13,9 +13,9 @@ inline constexpr int MATERIAL_FACTORY_SCROLL_TYPE_OPEN = 0, MATERIAL_FACTORY_SCR
 struct FactoryPosition : Record {
   RECORD(FactoryPosition)
   FIELD(int, type)                    // MATERIAL_FACTORY_SCROLL_TYPE_…
-  FIELD(std::optional<int>, mid)      // the material in it
-  FIELD(std::optional<double>, gold)  // the price of opening it
-  FIELD(std::optional<int>, vip)      // VIP level needed to open it
+  FIELD(std::optional<int>, mid)      // the material at this place
+  FIELD(std::optional<double>, gold)  // the price of opening the place
+  FIELD(std::optional<int>, vip)      // VIP level needed to open the place
 };
 
 class stuffWorkshopCtrl : public PlayerModule {

@@ -10,19 +10,19 @@
 // What a companion does on an occasion; an absent part is "".
 struct BeautyActionLine : Record {
   RECORD(BeautyActionLine)
-  FIELD(std::string, action)  // a movement of her model
+  FIELD(std::string, action)  // a movement of the companion's model
   FIELD(std::string, sound)
-  FIELD(std::string, line)  // the key of what she says
+  FIELD(std::string, line)  // the text key of what the companion says
   FIELD(double, delay)      // seconds before the sound and the line
 };
 
-// One of the answers that the player can give to her question over coffee.
+// One of the answers that the player can give to a companion's question over coffee.
 struct BeautyTalkOption : Record {
   RECORD(BeautyTalkOption)
   FIELD(int, optionID)
   FIELD(std::string, optionDes)
-  FIELD(int, result)                    // id of her reply
-  FIELD(std::optional<int>, condition)  // gBeautyCondition: how she takes it
+  FIELD(int, result)                    // id of the companion's reply
+  FIELD(std::optional<int>, condition)  // gBeautyCondition: how the companion takes the answer
   FIELD(Table, love)                    // range of the love that the answer earns: {least, most}
 };
 

@@ -38,7 +38,7 @@ class dressCtrl : public PlayerModule {
   // gold.
   bool ownsForEver(DressId dressId) const;
   bool isClassic(DressId dressId) const;
-  double getRemainTimeOfDress(DressId dressId) const;  // seconds; also 0 if it lasts for ever
+  double getRemainTimeOfDress(DressId dressId) const;  // seconds; 0 if the dress lasts for ever
   // Seconds for which the player still owns the dress: 0 if they don't, infinity if they own it for
   // ever.
   double lastsFor(DressId dressId) const;

@@ -33,9 +33,9 @@ Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
 double getDressGold(const Value& type, const Value& lifetime);
 
 // ---- what a dress does: lists of bonuses, [attribute, _, value]
-Table getUseBuff(DressId dressId);  // while it is worn
-Table getOwnBuff(DressId dressId);  // while it is owned
-// [{desc, value}] while it is worn; `desc` is a text to show. Nothing for most.
+Table getUseBuff(DressId dressId);  // while the dress is worn
+Table getOwnBuff(DressId dressId);  // while the dress is owned
+// [{desc, value}] while the dress is worn; `desc` is a text to show. Nothing for most.
 Value getMoraleEffect(DressId dressId);
 double getMorale(DressId dressId, std::string_view effect);  // `effect` is a text key
 

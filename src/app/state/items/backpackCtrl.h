@@ -25,9 +25,9 @@ struct DynamicItem : Record {
   FIELD(long long, nDynamicId)
   FIELD(double, invalidTime)  // when a voucher expires
   FIELD(int, useNum)          // times opened so far
-  FIELD(double, readyTime)    // when it can be opened again
+  FIELD(double, readyTime)    // when the item can be opened again
   int getUseNum() const { return useNum(); }
-  double getRemainTime() const;  // seconds until it can be opened
+  double getRemainTime() const;  // seconds until the item can be opened
 };
 
 // What using an item does, if only the item's own feature knows. Returns gErrDef::Err_None, or why

@@ -94,7 +94,7 @@ std::optional<int> backpackltCtrl::getDressItemID(DressId dressId, ItemId itemId
   return {};
 }
 
-// All other items are used where they take effect: on a queue, a march, a companion or the map.
+// Whether the item is used in the bag. Others are used on a queue, a march, a companion or the map.
 bool backpackltCtrl::canUse(ItemId itemId) {
   using namespace gItemEffectDef;
   constexpr int kUsedInBag[] = {

@@ -40,7 +40,7 @@ std::optional<int> getSpeedUpTypeOfQueue(int queueType);
 // speed-up.
 bool isSpeedUpFor(ItemId itemId, const Value& kind);
 
-// The screens where the item can be obtained, which its information offers to open.
+// The screens where the item can be obtained. The item's information offers to open them.
 Table getJumpTargets(ItemId itemId);
 
 // ---- packs; contents are {order, itemID, num}

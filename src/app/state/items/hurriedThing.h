@@ -6,10 +6,13 @@
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// Registered by each controller that keeps such things, to tell when one of them ends.
+// Registered by each controller of queues or marches that items can speed up.
 struct HurriedThing {
-  double (*end)(const Value& extra);  // 0 unless `extra`, as sent with an item, names one of them
-  double (*countEnded)(const Value& extra) = nullptr;  // how many of that kind have ended
+  // When the queue or march will end that is named by `extra`, the value sent with an item. 0 if
+  // another controller has that queue or march.
+  double (*end)(const Value& extra);
+  // How many jobs of the kind that `extra` names have ended.
+  double (*countEnded)(const Value& extra) = nullptr;
 };
 
 // When the thing that `extra` names will end. A later end than the player saw means that another

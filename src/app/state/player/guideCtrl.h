@@ -22,7 +22,7 @@ class guideCtrl : public PlayerModule {
   int version() const { return records("guide")["guideVersion"].integer(); }
 };
 
-// The same data under the names that the second edition uses.
+// The data of `guideCtrl` under the names that the second edition uses.
 class kestNewGuideCtrl : public PlayerModule {
  public:
   int getGuideVersion() const { return module<guideCtrl>().version(); }

@@ -1,5 +1,5 @@
-// Troops that fell in a war and can be revived for items, some at a time or all that may be revived
-// in one go. The springs of life and the older resurgence tree both work this way.
+// Troops that fell in a war and can be revived for items, in steps of some soldiers or all that may
+// be revived in one go. The springs of life and the older resurgence tree both work this way.
 #pragma once
 
 #include "app/state/base/order.h"
@@ -39,7 +39,7 @@ class reviveCtrl : public PlayerModule {
   double getNextResurrectionArmyCount() const;
   double getResurrectionRate() const { return revival()["rate"].num(); }
   double getStepCount() const;            // soldiers that the next step revives
-  Table getResurrectionNeedItem() const;  // [{id, count}] for a step
+  Table getResurrectionNeedItem() const;  // the items that a step costs, [{id, count}]
   double getNeedNum() const { return revival()["need"].num(); }
   struct Quick {
     double resurrectionCount = 0, needGood = 0;

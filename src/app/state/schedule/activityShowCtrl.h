@@ -39,7 +39,8 @@ class activityShowCtrl : public PlayerModule {
   };
   Receivable getReceiveStatusAndNum(ActivityId id) const;
 
-  // The growth fund stays listed for those who have bought it, without a time.
+  // Whether the growth fund is listed: while it is on sale and, for players who have bought it,
+  // always.
   bool isShowGropupFundPage() const;
   bool isShowGropupFundTime() const;
   bool isSurprisedDropOpenOrPrepare() const;

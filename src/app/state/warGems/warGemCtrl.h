@@ -42,7 +42,7 @@ class warGemCtrl : public PlayerModule {
   Table getSoulHallHerosBySubHallType(int subHallType) const;
   bool anyHeroInSoulHallHerosBySubHallType(int subHallType) const;
   Table getHeroIdsInSubHall(int subHallType) const;
-  // The sub-hall of each hero seated in another one, by hero id as text.
+  // Where the heroes in other sub-halls are seated: the sub-hall by hero id as text.
   Table getHeroIdsInOtherSubHall(int subHallType) const;
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
   // What the sub-hall adds to the attribute.
