@@ -10,12 +10,12 @@
 
 class KWKingdomCtrl : public PlayerModule {
  public:
-  Table getInfo() const { return records("kingdom"); }  // as the server sends it
-  // Whether the player holds the throne until they have named a king.
+  Table getInfo() const { return records("kingdom"); }  // what the server has told of the kingdom
+  // Whether the player holds the throne only until they have named a king.
   bool isProxyKing() const { return records("kingdom")["isProxyKing"].isTrue(); }
   // The name of the player's kingdom, such as "Saltmarsh", on request with its number.
   std::string getKingdomName(bool isWithId = false) const;
-  int getKingdomCastaleModel() const;  // the model of the palace, by its present look
+  int getKingdomCastaleModel() const;  // the number that says how the palace looks
 
   // Hands the throne over, which only a proxy king can do. Answered by
   // MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.

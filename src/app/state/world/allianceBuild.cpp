@@ -18,9 +18,9 @@ PLAYER_MODULE(allianceBuild);
 namespace {
 
 constexpr double kHour = 3600;
-constexpr CityTile kUsualTile{404, 411};  // if no tile is given
+constexpr CityTile kUsualTile{404, 411};  // where a mine is placed if no tile is given
 
-// What must hold before a mine may be built.
+// The conditions that an alliance must meet to build a mine.
 enum Condition { kFlags = 1, kScore = 2, kMembers = 3 };
 
 const ConfigTable buildings("allianceBuilding");

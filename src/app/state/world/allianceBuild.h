@@ -49,7 +49,8 @@ struct AllianceMine : Record {
 
 class allianceBuild : public PlayerModule {
  public:
-  // The other mines have the next ids, in the order of the resources they yield.
+  // The id of the first mine. The other mines have the next ids, in the order of the resources that
+  // they yield.
   static constexpr int kFirstMine = 3721;
 
   List<AllianceMine> getBuildingList() const;
@@ -60,8 +61,8 @@ class allianceBuild : public PlayerModule {
   Found getBuilding(SiteId bid, PlacedId iid) const;
   static bool isMine(SiteId bid);
   static std::string pictureOf(SiteId bid);  // the name of a mine's picture on the map
-  static int resourceOf(SiteId bid);         // the resource that its mine yields
-  static int castleLvToDig(SiteId bid);      // castle level needed to send troops there
+  static int resourceOf(SiteId bid);         // the resource that the mine yields
+  static int castleLvToDig(SiteId bid);      // castle level needed to send troops to the mine
   // What a march that leaves a finished mine now takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 
@@ -70,7 +71,7 @@ class allianceBuild : public PlayerModule {
 
   // ---- requests
   Request placeBuilding(SiteId bid, CityTile tile);
-  // …_INFOLIST_DEMOLISH {data = {bid, iid}}
+  // MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH {data = {bid, iid}}
   static constexpr Order<void(SiteId bid, PlacedId iid)> demolishBuilding{
       "allianceBuild.demolishBuilding"};
 

@@ -27,8 +27,8 @@ struct RoseGarden : Record {
   FIELD(double, countedTime)  // server time up to which `built` is counted
   FIELD(double, picked)       // part of the harvest that was taken home
   FIELD(double, endTime)      // server time at which the finished garden disappears
-  // {pickReward = {what is picked, how much of the harvest each one uses up},
-  //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
+  // {pickReward = {the item that is picked, how much of the harvest each item uses up},
+  //  buildInfo = {mapData = {status}}}, where `status` is a gMapObjStateTypeDef
   FIELD(Table, property)
 
   static constexpr double kWatch = 60;  // seconds between checks whether any roses are left
@@ -46,7 +46,7 @@ struct RoseGarden : Record {
   std::vector<MarchQueue> workers() const;  // the marches that build or pick there now
   static double pickedBy(const MarchQueue& march, double until);
 
-  SiteProgress getBuildValueInfo() const;  // may run past the total
+  SiteProgress getBuildValueInfo() const;  // the progress may exceed the total
   SiteProgress getPickValueInfo() const;
   std::optional<double> getBuildRemainTime() const;  // seconds; nothing while nobody builds
   // Server time at which the marches that are there at `now` will have picked the last rose.
@@ -84,7 +84,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
   int getEarnedLevel(int buildClass) const;
   struct Room {
     bool canMarch = false;
-    double soldiers = 0;  // how many more can go there
+    double soldiers = 0;  // how many more soldiers can go there
   };
   Room canBuildingMarch(PlacedId iid) const;
 

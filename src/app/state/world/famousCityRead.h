@@ -12,6 +12,6 @@ std::string getFamousCityName(int id);      // in the current language
 Table getFamousCityCoordinateById(int id);  // {x, y}
 std::string getFamousCityImage(int id);
 Table getFamousCityTiles();          // {x, y} of each city
-Table getFamousCityRewards(int id);  // numbers by item
+Table getFamousCityRewards(int id);  // {[item id] = count}
 
 }  // namespace famousCityRead

@@ -1,4 +1,4 @@
-// The kingdoms that the player knows of, and how far each has come.
+// The kingdoms that the player knows of: their stages, and what each has unlocked.
 #pragma once
 
 #include <optional>

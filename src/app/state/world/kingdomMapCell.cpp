@@ -309,7 +309,7 @@ Table KingdomMapCell::inOrder(const Table& entries) const {
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
   WarHallEntry entry;
-  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // the index of a rally
+  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // a rally's indexID
   if (auto rally = isNumber ? localQueueMgr.getQueue(indexID) : std::nullopt) {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;

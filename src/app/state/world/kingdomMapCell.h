@@ -69,7 +69,7 @@ class KingdomMapCell : public PlayerModule {
   // ---- the two sides of a rally; the leader and the target's owner come first
   List<MarchQueue> getMassQueuesAttackQueues(const MarchQueue& main) const;
   List<MarchQueue> getMassQueuesDefendQueues(const MarchQueue& main) const;
-  Table getMassQueuesAttacker(const MarchQueue& main) const;  // the players
+  Table getMassQueuesAttacker(const MarchQueue& main) const;  // the players of these marches
   Table getMassQueuesDefender(const MarchQueue& main, AllianceId toAid) const;
   // The players of the march's alliance whose armies are at work at its target.
   Table getAllianceBuildingWorkdingQueues(const MarchQueue& main) const;

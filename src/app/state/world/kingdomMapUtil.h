@@ -13,14 +13,14 @@ namespace kingdomMapUtil {
 struct SplitId {
   int x = 0, y = 0;
   int objType = 0;     // gMapObjTypeDef
-  int subMapType = 0;  // which of that type: the resource, the alliance building
+  int subMapType = 0;  // the kind within the type, such as which resource
   long long objId = 0;
-  int kingdom = 0;  // 0 is the player's own
+  int kingdom = 0;  // 0 is the player's own kingdom
 };
 SplitId gSplitId(std::string_view id);
 std::string joinId(const SplitId& parts);
 
-// The alliance that a march's target belongs to; nothing without one.
+// The alliance that a march's target belongs to; nothing if it belongs to none.
 Value getTargetAid(const Table& target);
 
 }  // namespace kingdomMapUtil

@@ -17,7 +17,8 @@ struct Picture {
   float left = 0, top = 0, right = 0, bottom = 0;
 };
 
-// The picture of a name such as "map_city_3", or an empty one; valid until the edition changes.
+// The picture with that name, such as "map_city_3", or an empty picture; valid until the edition
+// changes.
 const Picture& find(std::string_view name);
 // The texture that all of these pictures are drawn from.
 Texture* texture();

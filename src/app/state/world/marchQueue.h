@@ -9,7 +9,7 @@
 struct MarchQueue : Record {
   RECORD(MarchQueue)
   FIELD(long long, id)
-  FIELD(long long, uid)  // whose army
+  FIELD(long long, uid)  // the player whose army it is
   FIELD(int, queueType)  // gMapMoveLineServerType
   FIELD(int, status)     // gMapMoveLineStatusType
   FIELD(double, statusStartTime)
@@ -19,7 +19,7 @@ struct MarchQueue : Record {
   // The sender with their army, and the target: what screens show of a player or a map object.
   FIELD(Table, from)
   FIELD(Table, to)
-  FIELD(Table, data)  // further fields of the march's kind
+  FIELD(Table, data)  // further fields, which depend on the kind of march
   FIELD(double, totalNum)
   FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally can hold
   FIELD(int, armyFromType)                  // gArmyFromType

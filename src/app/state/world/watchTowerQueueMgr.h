@@ -18,7 +18,7 @@ class WatchTowerQueueMgr {
   // Whether the march is directed at the player or at a place where they have soldiers. Armies that
   // joined a rally don't count separately, except those that joined the player's own.
   bool isMeant(const MarchQueue& march) const;
-  // Whether the march is still on its way there and the watch tower can see it.
+  // Whether the march is still on its way to its target, and the watch tower can see it.
   bool isIncoming(const MarchQueue& march) const;
 
   // ---- the red frame that warns of marches
@@ -29,7 +29,7 @@ class WatchTowerQueueMgr {
   void countRedFrm();
   // Switches off the warnings of all listed marches.
   void addRecordQ(const Table& listed);
-  // Change the number of marches that cause a warning; "frm" is the red frame.
+  // Change the number of marches that cause a warning. `warning` is "frm", for the red frame.
   void addCount(std::string_view warning);
   void decreaseCount(std::string_view warning);
   // `action` is "add" when the player ignores a march, and "sub" when they no longer do.

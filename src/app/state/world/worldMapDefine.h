@@ -18,7 +18,7 @@ inline constexpr int LEGENDLORD_KINGDOM_ID = GAME_KINGDOM_ID_ASSIGN::LEGEND.STAR
 inline std::optional<int> currentMapKindomID;  // the kingdom whose map was shown last
 inline Value kingdomStatusManager;             // where the king's menu was opened from
 int kingdomStatus();                           // gKingStatus
-int kingWarStatus();                           // gKingdomWarStatusType, 0 before any
+int kingWarStatus();                           // gKingdomWarStatusType, 0 before the first war
 std::string getKingdomName(bool isWithId = true);
 // The gKingdomClassType of a kingdom, or of the map that is shown.
 int getKingdomMapClassByKingdomId(KingdomId kid = {});
