@@ -31,8 +31,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   int signedUpIn(int lane) const;
   int emptiestLane() const;  // the lane for members who choose none
-  // The power that a member fights with. The player's own counts only in proportion to the troops
-  // they have sent.
+  // The power that a member fights with. The player's own power counts only in proportion to the
+  // troops they have sent.
   double powerOf(const Member& member) const;
   int levelOf(long long aid) const;  // the level of the alliance's tier
   // The fighters of an alliance by lane, at present: {uid, nickName, power, left}.
@@ -43,8 +43,8 @@ class allianceCompetitionCtrl : public PlayerModule {
   bool getByeMark() const;
   // The alliance's rank in the last season, until the rounds of the next one begin; -1 for none.
   int getHistoryRank() const;
-  // A number that differs for every round of every season. Once a season has ended, it is already
-  // that of the next sign-up.
+  // A number that differs for every round of every season. Once a season has ended, this is already
+  // the number of the next sign-up.
   int getRound() const;
   int foughtRounds() const;  // rounds fought this season
 
@@ -58,7 +58,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // them.
   void keepFoughtLanes();
 
-  // ---- its shop
+  // ---- the league's shop
   int getKingdomStage() const;
   int getShopTerm() const;
   double getBuyCountByID(int itemID) const;
@@ -79,7 +79,7 @@ class allianceCompetitionCtrl : public PlayerModule {
       "allianceCompetitionCtrl.reqShopExchange"};
   static constexpr Order<void(PlayerId uid)> reqMemberInfo{"allianceCompetitionCtrl.reqMemberInfo"};
   static constexpr Question<void()> reqGroupRankInfo{"allianceCompetitionCtrl.reqGroupRankInfo"};
-  // A battle between alliances, or one duel in it.
+  // Asks for the report of a battle between alliances, or of one duel in it.
   static constexpr Order<void(double warRecordId)> reqWarReport{
       "allianceCompetitionCtrl.reqWarReport"};
   static constexpr Question<void(int first, int last)> reqSeasonRank{

@@ -11,14 +11,14 @@
 
 class conquestWarCtrl : public PlayerModule {
  public:
-  // ---- the war as it stands
-  std::optional<int> matchKid() const;  // the other kingdom
+  // ---- the present war
+  std::optional<int> matchKid() const;  // the kingdom that the player's kingdom fights
   Table matchKingdomInfo() const;       // {kname, kingdomScore} by kingdom id as text
   Table endInfo() const;                // {mySelf, enemy}: {beOccupy, score, occupyName}
   Table reportData() const;             // {leftTimes}
   bool isFortissimoKingdom() const;
   int getConquestWarState() const;     // gConquestWarState
-  bool isFoughtIn(int kingdom) const;  // whether the player may attack there
+  bool isFoughtIn(int kingdom) const;  // whether the player may attack in that kingdom
   double getLeftTime() const;  // whole seconds left of the state; after a war, until the next one
   bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
@@ -37,20 +37,20 @@ class conquestWarCtrl : public PlayerModule {
   // Makes a betrayal count for that many seconds.
   void setBetrayal(double seconds);
 
-  // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two
-  // REFRESH
+  // ---- requests
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH
   static constexpr Question<void()> getConquestWarInfoReq{"conquestWarCtrl.getConquestWarInfoReq"};
-  // RANKDATA
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA
   static constexpr Question<void()> getConquestWarRankReq{"conquestWarCtrl.getConquestWarRankReq"};
-  // ALLIANCE_RANKDATA
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA
   static constexpr Question<void(int index)> reqGetRankInAlliance{
       "conquestWarCtrl.reqGetRankInAlliance"};
-  // HISTORY, the oldest first
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HISTORY, the oldest first
   static constexpr Question<void()> reqGetConquestWarBattleResult{
       "conquestWarCtrl.reqGetConquestWarBattleResult"};
-  // HONOURDATA
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HONOURDATA
   static constexpr Question<void()> getHonorRankReq{"conquestWarCtrl.getHonorRankReq"};
-  // STAGE
+  // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE
   static constexpr Question<void()> reqGetConquestWarStageInfo{
       "conquestWarCtrl.reqGetConquestWarStageInfo"};
   // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST

@@ -44,7 +44,7 @@ std::vector<MapObject> placesIn(int kingdom) {
 // A few players of each alliance, the strongest first. Alliances in `realmWorld` are left out,
 // since their cities are on the map of the player's kingdom.
 std::vector<Member> lordsOf(int kingdom) {
-  constexpr int kPlaces[] = {0, 11, 22};  // which of an alliance's fighters
+  constexpr int kPlaces[] = {0, 11, 22};  // positions among an alliance's fighters
   std::vector<std::vector<Member>> alliances;
   for (const WarTeam& team : module<pyramidTeams>().all())
     if (team.kid == kingdom && !module<realmWorld>().alliance(team.aid))

@@ -62,13 +62,13 @@ class playerMobilizationCtrl : public PlayerModule {
   // Whether the player can work on tasks now, and on quests.
   bool isTakingPart() const;
   bool hasQuests() const;
-  bool hasTask() const;         // taken, and neither handed in nor given up
+  bool hasTask() const;         // whether a task is taken, and neither handed in nor given up
   Table getOperateLog() const;  // the entries fetched so far, the newest first
   double getBuyCost() const;
   // The score of the player's present alliance; 0 when that alliance doesn't count.
   double getAllianceScore() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}
-  Table getAllianceRankInfo() const;  // the same for the alliance's members
+  Table getAllianceRankInfo() const;  // the ranking of the alliance's members, in the same form
   // The options that the player has chosen for this round's unclaimed stage rewards, by stage.
   Table getSelectInfo() const;
   void selectInfo(const Table& choices);
@@ -81,30 +81,31 @@ class playerMobilizationCtrl : public PlayerModule {
   bool hasShare() const;
   int getStageAwardCount() const;  // stage rewards that the player can choose now
 
-  // ---- requests: MESSAGE_ALLIANCE_TASK_…
-  // ACCEPT_BACK
+  // ---- requests
+  // MESSAGE_ALLIANCE_TASK_ACCEPT_BACK
   static constexpr Order<void(int index)> reqMissionAccept{
       "playerMobilizationCtrl.reqMissionAccept"};
-  // ABORT_BACK
+  // MESSAGE_ALLIANCE_TASK_ABORT_BACK
   static constexpr Order<void(int tasktypeid)> reqMissionAbort{
       "playerMobilizationCtrl.reqMissionAbort"};
-  // COMMIT_BACK
+  // MESSAGE_ALLIANCE_TASK_COMMIT_BACK
   static constexpr Order<void(int tasktypeid)> reqMissionComplete{
       "playerMobilizationCtrl.reqMissionComplete"};
-  // DELETE_BACK
+  // MESSAGE_ALLIANCE_TASK_DELETE_BACK
   static constexpr Order<void(int index, int kind)> reqMissionDelete{
       "playerMobilizationCtrl.reqMissionDelete"};
-  // ADD_TIME_BACK
+  // MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK
   static constexpr Order<void()> reqAddTimes{"playerMobilizationCtrl.reqAddTimes"};
-  // FRESH and UPDATE_UPDATAEVENT
+  // MESSAGE_ALLIANCE_TASK_FRESH and MESSAGE_ALLIANCE_TASK_UPDATE_UPDATAEVENT
   static constexpr Order<void()> reqRefreshQuest{"playerMobilizationCtrl.reqRefreshQuest"};
-  // GET_AWARD_BACK
+  // MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK
   static constexpr Order<void(const Table& choices)> reqGetStageAward{
       "playerMobilizationCtrl.reqGetStageAward"};
-  Request reqGroupRankInfo(int startIndex);  // RANK_INFO_BACK {hasMore}
-  // USER_INFO_BACK
+  Request reqGroupRankInfo(int startIndex);  // MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK {hasMore}
+  // MESSAGE_ALLIANCE_TASK_USER_INFO_BACK
   static constexpr Question<void()> reqRankInfo{"playerMobilizationCtrl.reqRankInfo"};
-  Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
+  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG or, at the end of the log, MESSAGE_ALLIANCE_NOMORE_TASK_LOG
+  Request reqOperateLog(int rowsHeld);
 
   // ---- the orders behind these requests
   static constexpr Note<void(const Table& choices)> noteChoices{

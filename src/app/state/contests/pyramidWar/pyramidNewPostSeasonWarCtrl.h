@@ -35,7 +35,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   int getMyAllianceState() const;  // ePyramidWarCsAState
   bool isAllianceStateDataEmpty() const;
   bool isMyAllianceSignUp() const;
-  bool isMyAllianceInShortlist() const;  // whether it may draw an area
+  bool isMyAllianceInShortlist() const;  // whether the alliance may draw an area
   // Whether the player's alliance still plays in its area, even if the player joined it after the
   // draw.
   bool isMyAlliancePlaying() const;
@@ -89,87 +89,91 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE. All that belongs to the state is set too, as
   // if the player's alliance had done everything it could.
   static constexpr Order<void(int state)> setState{"pyramidNewPostSeasonWarCtrl.setState"};
-  // …_HC_ALLIANCE_STATE_CHANGE
+  // Puts the player's alliance into an ePyramidWarCsAState, and sends
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE.
   static constexpr Order<void(int state)> setAllianceState{
       "pyramidNewPostSeasonWarCtrl.setAllianceState"};
   // Sets fields of the PostSeasonProgress of the player's alliance. The others stay as they are.
   static constexpr Order<void(const Table& progress)> setProgress{
       "pyramidNewPostSeasonWarCtrl.setProgress"};
-  // The members sent to fight.
+  // Replaces the members who are sent to fight.
   static constexpr Order<void(const Table& uids)> setMembers{
       "pyramidNewPostSeasonWarCtrl.setMembers"};
   // Puts the championship into a round whose matches begin in that many seconds.
   static constexpr Order<void(int round, double secondsToBegin)> setChampionshipRound{
       "pyramidNewPostSeasonWarCtrl.setChampionshipRound"};
 
-  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; if a request is refused, the player is told
-  // and the message doesn't come
-  // SIGN_UP
+  // ---- requests; if a request is refused, the player is told, and its message doesn't come
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP
   static constexpr Order<void()> reqPwHcApply{"pyramidNewPostSeasonWarCtrl.reqPwHcApply"};
-  Request reqPwHcGetMyBattleTeam();       // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  Request reqPwHcGetMyTeamDataIfDirty();  // the same, but only if the team has changed
-  // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
+  Request reqPwHcGetMyBattleTeam();
+  // Calls `reqPwHcGetMyBattleTeam` if the team has changed.
+  Request reqPwHcGetMyTeamDataIfDirty();
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
   static constexpr Question<void()> reqPwHcGetMatchTeamInfo{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo"};
-  // APPOINT_STATE_CHANGE {updatedData}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE {updatedData}
   static constexpr Order<void(PlayerId uid)> reqPwHcAppoint{
       "pyramidNewPostSeasonWarCtrl.reqPwHcAppoint"};
-  // APPOINT_STATE_CHANGE {updatedData}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_APPOINT_STATE_CHANGE {updatedData}
   static constexpr Order<void(PlayerId uid)> reqPwHcDisappoint{
       "pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint"};
-  // QUIT_TEAM {err}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM {err}
   static constexpr Order<void()> reqPwHcQuitTeam{"pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"};
-  // Enters the battle kingdom, or …_ENTERBATTLEFAIL
+  // Takes the player into the battle kingdom, or brings
+  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL.
   static constexpr Order<void()> reqPwHcEnterBattleGround{
       "pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround"};
-  // GROUP_DROW_LOTS
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS
   static constexpr Order<void()> reqPwHcGroupDrowLots{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots"};
-  // POS_DROW_LOTS
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS
   static constexpr Order<void()> reqPwHcPosDrawLots{
       "pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots"};
-  // KO_MATCH_DATA_GOTTON
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON
   static constexpr Question<void()> reqPwHcKoMatchData{
       "pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData"};
-  // SUB_MATCH_TEAM_INFO {arrRank}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO {arrRank}
   static constexpr Question<void(int area)> reqPwHcGetGroupInfo{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo"};
-  // GET_TEAM_RANK {arrRank}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_GET_TEAM_RANK {arrRank}
   static constexpr Question<void()> reqPwHcGetTeamRank{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank"};
-  // …_TOP_TEAM_DATA_CHANGE
+  // MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE
   static constexpr Question<void(int round, int match)> reqPwHcTopTeamRoomData{
       "pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData"};
-  // CHEER
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER
   static constexpr Order<void(AllianceId aid, int round, int match)> reqPwHcCheer{
       "pyramidNewPostSeasonWarCtrl.reqPwHcCheer"};
-  // WATCH_NUM
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM
   static constexpr Question<void(KingdomId kid)> reqPwHcGetWatchNum{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum"};
 
   // ---- the honour palace
-  // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
+  // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
   static constexpr Order<void()> reqHCChampionHistory{
       "pyramidNewPostSeasonWarCtrl.reqHCChampionHistory"};
-  // HISTORY_TOP_16_GOTTON {data}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TOP_16_GOTTON {data}
   static constexpr Question<void(int seasonNo)> reqHistoryChampionOfTop16{
       "pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16"};
-  // HISTORY_TEAM_MEMBER_INFO {data}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO {data}
   static constexpr Question<void(int seasonNo, AllianceId aid)> reqSeasonTeamInfo{
       "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo"};
-  // MODIFY_TEAM_PROFILE
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE
   static constexpr Order<void(int seasonNo, const std::string& text)> reqModifyTeamProfile{
       "pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile"};
-  // ALLIANCE_HOROR_TEAM_GOTTON {data}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_HOROR_TEAM_GOTTON {data}
   static constexpr Question<void(int seasonNo)> reqAllinceHororTeamsList{
       "pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList"};
-  // PERSON_HOROR_LIST_GOTTON {data, spot}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_PERSON_HOROR_LIST_GOTTON {data, spot}
   static constexpr Question<void(int seasonNo)> reqPersonHororLordList{
       "pyramidNewPostSeasonWarCtrl.reqPersonHororLordList"};
-  // CHEER_STAR_PLAYER {data}
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER {data}
   static constexpr Order<void(int seasonNo, PlayerId uid)> reqCheerStarPlayer{
       "pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer"};
-  // MODIFY_PERSON_PROFILE
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_PERSON_PROFILE
   static constexpr Order<void(int seasonNo, const std::string& text)> reqModifyPersonProfile{
       "pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile"};
 

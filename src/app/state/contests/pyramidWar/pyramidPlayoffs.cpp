@@ -125,7 +125,8 @@ Table pyramidWarCtrl::playoffsResult() const {
   const std::vector<long long> best = playoffsBefore(kFinal);
   std::vector<long long> all = playoffsBefore(kSemifinal);
   const long long champion = playoffsBefore(kFinal + 1)[0];
-  const Value third = playoffs()["winners"]["third"];  // as recorded, else the one with more points
+  // The winner of the match for third place. Until this is recorded, the points decide.
+  const Value third = playoffs()["winners"]["third"];
   std::map<long long, double> points = module<pyramidTeams>().points(all);
   std::ranges::stable_sort(all, std::ranges::greater(), [&](long long aid) {
     const bool isFinalist = aid == best[0] || aid == best[1];
@@ -134,8 +135,8 @@ Table pyramidWarCtrl::playoffsResult() const {
   return Table::list({all[0], all[1], all[2], all[3]});
 }
 
-// The result of the last playoffs. While new ones are running, their own result, which is empty
-// until it is decided.
+// The result of the last playoffs. While new playoffs are running, returns their result instead,
+// which is empty until it is decided.
 Table pyramidWarCtrl::playoffsBest() const {
   const bool isRunning = postSeasonState() == gPostSeasonState::APPLY_ING ||
                          postSeasonState() == gPostSeasonState::WAIT_APPLY_NEXT;

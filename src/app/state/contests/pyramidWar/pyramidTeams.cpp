@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kPlaces = 60;  // most members of an alliance
 
-// The points of a fighter follow from their power, those of an alliance of another kingdom from its
+// A fighter's points depend on their power, and the points of an alliance of another kingdom on its
 // strength.
 constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;

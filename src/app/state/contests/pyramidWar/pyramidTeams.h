@@ -49,10 +49,10 @@ class pyramidTeams : public PlayerModule {
  public:
   static constexpr int kOfKingdom = 10;  // how many of a kingdom's best alliances may sign up
 
-  std::vector<WarTeam> ranking() const;      // best first
-  std::vector<WarTeam> all() const;          // the same, in an order that battles don't change
-  std::vector<long long> aids() const;       // in the order of `all`
-  std::vector<long long> strongest() const;  // the same, by power
+  std::vector<WarTeam> ranking() const;      // all alliances, the best first
+  std::vector<WarTeam> all() const;          // all alliances, in an order that battles don't change
+  std::vector<long long> aids() const;       // the alliances' ids, in the order of `all`
+  std::vector<long long> strongest() const;  // the alliances' ids, by power
   std::optional<WarTeam> find(AllianceId aid) const;
   // The points of the alliances `of`, by id, in a battle with full sides.
   std::map<long long, double> points(const std::vector<long long>& of,

@@ -63,43 +63,47 @@ class pyramidWarCtrl : public PlayerModule {
   // Brings the season up to date immediately.
   static constexpr Note<void()> resetCacheData{"pyramidWarCtrl.resetCacheData"};
 
-  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
-  // `kind` is a gRegularSeasonRankReqType. Answered by RANKINFOBACK, SEARCHINFOBACK or
-  // MYKINGDOMRANKINFOBACK; a refusal brings SEARCHINFOERR.
+  // ---- requests
+  // `kind` is a gRegularSeasonRankReqType. Answered by MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK,
+  // MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK or
+  // MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK; a refusal brings
+  // MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR.
   Request regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
-  // HISTORYLISTBACK
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK
   static constexpr Question<void()> regularSeasonGetBattleRecordReq{
       "pyramidWarCtrl.regularSeasonGetBattleRecordReq"};
-  // OPPOINFOBACK: PyramidOpponent by slot
+  // MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK: PyramidOpponent by slot
   static constexpr Question<void()> regularSeasonGetMatchAllianceInfoReq{
       "pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq"};
-  // OTHEROPPOINFOBACK
+  // MESSAGE_SERVER_PYRAMIDBATTLE_OTHEROPPOINFOBACK
   static constexpr Question<void()> regularSeasonGetMatchTotalInfoReq{
       "pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq"};
-  // APPLYTIMEBACK
+  // MESSAGE_SERVER_PYRAMIDBATTLE_APPLYTIMEBACK
   static constexpr Question<void()> regularSeasonGetApplyInfoReq{
       "pyramidWarCtrl.regularSeasonGetApplyInfoReq"};
-  // SIGNUPSUCCESS or SIGNUPFAIL
+  // MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS or MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL
   static constexpr Order<void(const Table& slots)> regularSeasonApplyReq{
       "pyramidWarCtrl.regularSeasonApplyReq"};
-  // APPOINTINFOBACK: PyramidAppointment by uid
+  // MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK: PyramidAppointment by uid
   static constexpr Question<void()> pyramidwarGetAppointInfoReq{
       "pyramidWarCtrl.pyramidwarGetAppointInfoReq"};
-  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  // MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK or MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR
   static constexpr Order<void(PlayerId uid, int slot)> pyramidwarAppointReq{
       "pyramidWarCtrl.pyramidwarAppointReq"};
-  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  // MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK or MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR
   static constexpr Order<void(PlayerId uid, int slot)> pyramidwarCancelAppointReq{
       "pyramidWarCtrl.pyramidwarCancelAppointReq"};
-  // MANAGE_APPOINT_NOTIFY
+  // MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY
   static constexpr Order<void(int slot)> pyramidwarOnekeyAppointReq{
       "pyramidWarCtrl.pyramidwarOnekeyAppointReq"};
-  // Takes the player into the battle kingdom, or brings ENTERBATTLEFAIL. `isPlayoff` chooses
-  // between a playoff and a regular battle at the same time.
+  // Takes the player into the battle kingdom, or brings
+  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL. `isPlayoff` chooses between a playoff and a
+  // regular battle at the same time.
   Request pyramidwarEnterReq(bool isPlayoff = false);
-  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE
   static constexpr Question<void()> regularSeasonGetMyInfoReq{
       "pyramidWarCtrl.regularSeasonGetMyInfoReq"};
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED
   static constexpr Order<void(int slot)> regularSeasonSetIntendNumberReq{
       "pyramidWarCtrl.regularSeasonSetIntendNumberReq"};
 
@@ -119,7 +123,7 @@ class pyramidWarCtrl : public PlayerModule {
   std::optional<std::string> findPostSeasonKnockoutGroup(AllianceId aid) const;  // "A" to "D"
   // The four matches of a group's first round: pairs of {aid, kid}.
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
-  bool getIsPromote(int round, AllianceId aid) const;  // whether it won that round's match
+  bool getIsPromote(int round, AllianceId aid) const;  // whether it won its match of that round
   bool getPostSeasonAidIsKnockout(AllianceId aid) const;
   // Whether the alliance has a match in this round or, once this round is over, in the next.
   bool isInPlayoffs(AllianceId aid) const;
@@ -127,14 +131,14 @@ class pyramidWarCtrl : public PlayerModule {
   Table getFinal() const;
   int getPostSeasonTop3Rank(AllianceId aid) const;  // 1 to 4, else 0
   double getBattleTime(AllianceId aid) const;       // when the alliance's match begins; 0 for none
-  // SIGNUPSUCCESS or SIGNUPFAIL
+  // MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS or MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL
   static constexpr Order<void(const Table& slots)> postSeasonApplyReq{
       "pyramidWarCtrl.postSeasonApplyReq"};
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
   static constexpr Question<void()> getWatchList{"pyramidWarCtrl.getWatchList"};
-  // …_HONOURHISTORY
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY
   static constexpr Question<void()> getHonourHistoryList{"pyramidWarCtrl.getHonourHistoryList"};
-  // …_POSTSEASONGIFT
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT
   static constexpr Order<void(const Table& uids)> sendPostSeasonGiftReq{
       "pyramidWarCtrl.sendPostSeasonGiftReq"};
 

@@ -147,8 +147,8 @@ struct PyramidChampionSide : PyramidTeam {
   using PyramidTeam::PyramidTeam;
   FIELD(bool, bWin)
   FIELD(int, nCheer)
-  FIELD(double, finialBeginTime)  // of the first side only: when the match begins
-  FIELD(int, nBattleKid)          // also of the first side only: the battle kingdom, or 0
+  FIELD(double, finialBeginTime)  // when the match begins; only the first side has this
+  FIELD(int, nBattleKid)          // the battle kingdom, or 0; only the first side has this
 };
 
 // How far an alliance has come in the post-season.
@@ -160,8 +160,8 @@ struct PostSeasonProgress : Record {
   FIELD(std::optional<int>, areaId)  // nothing before it is drawn
   FIELD(int, groupId)                // gPyramidWarGroupTeamClassify
   FIELD(bool, isTop16)
-  FIELD(int, csTeam)  // its place in the championship, 0 before it is drawn
-  // ---- its matches in the areas
+  FIELD(int, csTeam)  // the place in the championship's bracket, 0 before it is drawn
+  // ---- the alliance's matches in the areas
   FIELD(int, matches)
   FIELD(int, defeats)
   FIELD(double, settledMatch)  // server time of the last match that was settled
