@@ -36,7 +36,7 @@ TreasureOffer draw(int index) {
 
 // In the second edition some of the chests also contain war badges.
 Table withBadges(Table rewards) {
-  constexpr int kChests = 4;  // one in this many has badges
+  constexpr int kChests = 4;  // on average, one chest in `kChests` has badges
   if (gzym() && Random::whole(1, kChests) == 1)
     rewards.push(Table{{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", Random::whole(3, 5)}});
   return rewards;
@@ -67,7 +67,8 @@ const Rule refresh(newDailyQuestCtrl::requestRefreshTreasure, [](int index) -> A
 });
 
 const Rule buy(newDailyQuestCtrl::buyTreasure, [](int index, const Value& item) -> Answer {
-  // Tells the screen as well as the player.
+  // The player is told the error, and the screen of the offer learns from the message that nothing
+  // was bought.
   auto refuse = [index](std::string_view error) {
     push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});
     return refusal(error);

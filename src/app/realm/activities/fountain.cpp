@@ -20,7 +20,7 @@
 namespace wishes {
 void addFree(double count);
 }  // namespace wishes
-READER_OPERATION(wishes, addFree);  // for samples
+READER_OPERATION(wishes, addFree);  // called by the screens' samples
 
 namespace {
 

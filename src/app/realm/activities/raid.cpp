@@ -42,7 +42,7 @@ Table raiders() { return records("marches")["soulMarches"].table(); }
 // The share of the attackers that a young city faces. It has few soldiers, and would lose all of
 // them to an army that a grown city repels.
 double shareForYoung() {
-  constexpr double kGrown = 16;  // level of the castle
+  constexpr double kGrown = 16;  // the castle level from which a city faces the whole army
   const double share = std::min(1.0, playerCity().getCastleLv() / kGrown);
   return share * share;
 }

@@ -134,8 +134,8 @@ void await(int kind, AllianceId aid, PlayerId uid) {
 }
 
 bool isAwaited(long long aid, long long uid) {
-  const Table known = records("alliances")["coming"]
-                          .table();  // not created here: a refused request must change nothing
+  // Doesn't create the list if it is missing, because a refused request must change nothing.
+  const Table known = records("alliances")["coming"].table();
   return std::ranges::any_of(known.values(), [=](const Value& value) {
     const Coming next = value;
     return next.aid() == aid && next.uid() == uid;

@@ -92,7 +92,7 @@ const Rule offer(allianceRelationCtrl::reqInviteAllyAlliance, [](long long aid) 
       relations().getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
     return refused(gAllianceRelationType::ALLY);
   if (relations().invites("recv").byId(aid).isTable() && hasRoomFor(gAllianceRelationType::ALLY))
-    becomeAlly(aid);  // both want it
+    becomeAlly(aid);  // both alliances have offered it
   else
     relations().invites("send").setById(aid, Table{{"t", serviceFunctions::systemTime()}});
   return changed(gAllianceRelationType::ALLY);
@@ -130,7 +130,8 @@ const Rule end(allianceRelationCtrl::reqDelRelation, [](long long aid) -> Answer
   return changed(type);
 });
 
-// Others take some hours to accept an offer. The count of changes is reset each day.
+// Other alliances take some hours to accept the player's offer to become allies. The count of
+// changes is reset each day.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   constexpr double kCouncil = 6 * 3600;
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
@@ -149,7 +150,8 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   }
 }});
 
-// Others offer an alliance, too: one a day, unless `kWaiting` offers are still unanswered.
+// Other alliances offer to become allies, too: one a day, unless `kWaiting` offers are still
+// unanswered.
 const FeatureEntry<Clockwork> offers({[](double before, double now) {
   constexpr int kWaiting = 3;
   const realmWorld& world = module<realmWorld>();

@@ -242,7 +242,7 @@ void payBuilders(double now) {
       payBuilder(site, now);
 }
 
-// The limit is reset at midnight, even while the player is away.
+// The daily limit of honour for builders is reset at midnight, even while the player is away.
 void payDays(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -275,7 +275,7 @@ void advance(double now) {
   }
 }
 
-// The count also changes as buildings decay and the income fills up.
+// The number on the badge also changes as buildings decay and the income fills up.
 void tellBadge() {
   const int count =
       territory().getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
@@ -362,7 +362,8 @@ void setGuards(CityTile tile, double soldiers) {
   const double work = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
   const bool isMended = work > 0 || state == gAllianceBuildingWorldState::recovering;
   if (state == gAllianceBuildingWorldState::build) {
-    // If it is already complete, `advance` finishes it as of the time when it was.
+    // If the building is already complete, `advance` finishes it as of the time when it was
+    // completed.
     if (building->currentHP() >= building->HPMax()) return;
     building->begin(state, work);
   } else if (isMended && building->currentHP() < building->HPMax()) {

@@ -90,7 +90,7 @@ const Rule askForQueue(allianceHelp::reqHelpQueue, [](int qtype) -> Answer {
   if (!queue || !module<queueCtrl>().isNeedReqHelp(qtype))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   queue->isHelpAsked(true);
-  for (int i = requests().size(); i > 0; --i)  // requests for earlier work
+  for (int i = requests().size(); i > 0; --i)  // removes requests for earlier work
     if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
       requests().table.remove(i);
   Table data = queue->data().deepCopy();

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kMost = 20;  // the oldest are forgotten
+constexpr int kMost = 20;  // older strikes are forgotten
 
 Table all() { return records("strikes")["strikes"].table(); }
 

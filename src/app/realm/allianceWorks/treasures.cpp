@@ -59,7 +59,7 @@ Treasure draw() {
   for (const Table::Entry& e : kinds.rows()) ids.push_back(parseNumber(e.key.text()));
   const Value id = ids.empty() ? Value() : ids[Random::whole(0, ids.size() - 1)];
   Treasure treasure = kinds.row(id).deepCopy();
-  constexpr int kNumbers = 1000000;  // far more than there are at a time
+  constexpr int kNumbers = 1000000;  // far more than there are treasures at a time
   const int index = 1 + std::max(0, state()["lastIndex"].integer()) % kNumbers;
   state().set("lastIndex", index);
   treasure.teasureID(id.integer());

@@ -128,7 +128,6 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
   const arenaTeam team = row.fight().team(number);
   Fighter fighter = Table{
       {"info", withoutTeams(row)}, {"armies", team.armies().deepCopy()}, {"heros", team.heros()}};
-  // The bonuses of the soldiers.
   if (row.uid() == ownUid()) {
     Table heroes;
     for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);

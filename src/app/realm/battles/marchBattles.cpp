@@ -154,7 +154,8 @@ Table ownGarrison() {
   const auto add = [&all](const Value& id, double count) {
     if (count > 0) all.push(goods(id.integer(), count));
   };
-  for (const Value& id : army.getArmyIDList().values())  // some kinds may all be out or wounded
+  // The player may have no healthy soldiers of a kind at home.
+  for (const Value& id : army.getArmyIDList().values())
     add(id, army.getArmyCount(id, gArmyOpType::normal));
   for (const Table::Entry& trap : army.getTrapList()) add(trap.key, trap.value.num());
   return all;
@@ -391,7 +392,7 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
-// The rally has set out while the army was still on its way there.
+// The rally set out before the army had reached it.
 void missRally(MarchQueue march) {
   if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId()))
     tellTooLate(Table::list({*rally, march}));

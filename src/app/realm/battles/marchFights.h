@@ -31,7 +31,7 @@ void tellTooLate(const List<MarchQueue>& attackers);
 // A side's soldiers by their id, before and after a battle, and what the report says about them.
 struct Outcome {
   Table sent, left;
-  Table place;  // its side of the report, as {mail, side}
+  Table place;  // where the report shows this side: {mail, side}
   List<ReportedArmy> told;
   // The report assumes that half of a player's fallen are only wounded. Corrects that where the
   // number is known.

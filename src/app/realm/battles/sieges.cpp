@@ -184,10 +184,10 @@ std::vector<MapObject> heldBy(long long aid) {
 }
 
 // Enemies attack what the alliance holds. The wars for strongholds and between kingdoms are short,
-// so somebody comes every second time. Elsewhere they come a few times a day.
+// so these places are attacked more than once an hour. Other places are attacked a few times a day.
 const FeatureEntry<Clockwork> enemies({[](double before, double now) {
   constexpr double kPause = 1200;
-  constexpr int kInShortWar = 2, kElsewhere = 18;  // one time out of this many
+  constexpr int kInShortWar = 2, kElsewhere = 18;  // on average, one attack in that many pauses
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (!aid || !timesBetween(before, now, kPause)) return;
   for (const MapObject& place : heldBy(aid)) {

@@ -1,4 +1,4 @@
-// The message boards of alliances, and who may not write on that of the player's alliance.
+// The message boards of alliances, and who may not write on the board of the player's alliance.
 
 #include <algorithm>
 #include <vector>
@@ -18,7 +18,7 @@ namespace {
 
 // ---- players and alliances that may not write
 
-// Each alliance has a list of its own.
+// Each alliance has its own list of those who may not write.
 Table silencedBy() { return records("allianceBoards")["shielded"].table(); }
 const FeatureEntry<AllianceChange> change({.left = [] { silencedBy().clear(); },
                                            .founded = [] { silencedBy().clear(); },

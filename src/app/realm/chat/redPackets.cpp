@@ -125,7 +125,7 @@ std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, AllianceId aid)
   return readers[std::size_t(Random::whole(0, (long long)readers.size() - 1))].uinfo();
 }
 
-// Others take their shares. What is left in the end goes back to the giver.
+// Other players take their shares. What is left in the end goes back to the giver.
 const FeatureEntry<Clockwork> shares({[](double, double now) {
   Table packets = given();
   for (int i = packets.size(); i > 0; --i) {
@@ -175,7 +175,7 @@ void giveFrom(long long sender, int type, double gold, int shares, const std::st
                      {"next", packet["begintime"].num() + kShortestWait}});
 }
 
-// During the festival others give secret packets, even while the player is away.
+// During the festival other players give secret packets, even while the player is away.
 const FeatureEntry<Clockwork> festival({[](double before, double now) {
   constexpr double kPause = 1800;
   constexpr int kFewest = 20;  // shares, so that some are left for latecomers

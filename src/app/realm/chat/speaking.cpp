@@ -117,7 +117,7 @@ const Rule send(chatCtrl::say, [](int chatChannel, const Table& content, int con
   return answer;
 });
 
-// A horn notice to the kingdom.
+// Takes the price, and shows the text to the whole kingdom as a horn notice.
 Answer blowHorn(const std::string& text, int chatType, int goods, double price,
                 std::string_view lacking) {
   const std::string_view error = whyNotIn(gChatChannel::KINGDOM);
@@ -198,7 +198,7 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
   planTalk(now);
-  // After an absence, what was said meanwhile comes first.
+  // After an absence nobody talks at once, so that lines about what happened meanwhile come first.
   if (now - next.num() > kLongestSilence) return;
   const bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
   const int id =

@@ -34,7 +34,9 @@ const Rule harvest(cityBase::harvest, [](int bid, int iid) -> Answer {
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
   const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
   beginAt(*building, now);
-  building->kept(made - count);  // a fraction, which matters for small mines that are emptied often
+  // Keeps the fraction of a unit that is left, which matters for small mines that are emptied
+  // often.
+  building->kept(made - count);
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};

@@ -91,12 +91,14 @@ const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCa
   }
   moveUp(1);
   if (!places()[1].mid()) useSparedTime(queue.data()["armyid"]);
-  work(std::min(now, wouldEnd));  // the next piece began then, even if the player was away
+  // The next piece begins when the last one was finished, even if the player was away.
+  work(std::min(now, wouldEnd));
   tell();
 }});
 
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();  // speed-ups work again
+  // Each day the player can use speed-ups again.
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();
 }});
 
 const Rule look(stuffWorkshopCtrl::sendRefresh, [] { return told(); });

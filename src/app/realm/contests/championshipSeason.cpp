@@ -132,7 +132,8 @@ void settleOwnMatches(double now) {
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
     if (own.isInShortlist()) continue;
-    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // the team is away until then
+    // Until the end of this match, the team is missing from the regular battles.
+    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
     setMembers({});
   }
 }
@@ -242,7 +243,7 @@ void enter(int state, double time) {
   season().set("progress", own);
 }
 
-// ---- moved by samples, tests and developers
+// ---- phases that samples, tests and developers set
 
 void setState(int state) {
   // Moves the start of the season so that the state has just begun.
@@ -441,7 +442,7 @@ void endOwnMatches(double now) {
 
 // After an absence, does everything that was due, one step after another.
 void followChampionship(double now) {
-  if (!season().has("state")) return;  // its file is damaged: there is no championship
+  if (!season().has("state")) return;  // the championship's file is damaged, so there is none
   bool hasChanged = false;
   for (PassedEnds passed(now);; hasChanged = true) {
     settleChampionship(now);

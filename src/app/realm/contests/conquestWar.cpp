@@ -122,7 +122,8 @@ void countHolding(double now) {
   if (now <= before) return;
   war().set("heldUntil", now);
   const long long aid = module<realmWorld>().own().minfo().aid();
-  std::map<std::string, std::pair<double, double>> held;  // since when, and what a minute is worth
+  // By place: since when the player has held it, and the points for a minute.
+  std::map<std::string, std::pair<double, double>> held;
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) {
     if (!march.isWorking()) continue;
     const auto place = module<realmMap>().object(march.to()["id"]);
@@ -168,7 +169,7 @@ void beginPoints() {
   module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
 
-// The scores of the others grow as long as the war is fought.
+// The scores of the other players grow as long as the war is fought.
 void addPoints(double now) {
   const double left = std::max(0.0, war()["stateEndTime"].num() - now);
   const double share = std::clamp(1 - left / kFighting, 0.0, 1.0);

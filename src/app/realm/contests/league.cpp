@@ -317,7 +317,7 @@ void renewShop(double before, double now) {
 }
 
 const FeatureEntry<Clockwork> seasons({[](double before, double now) {
-  if (!competition()["status"].isTable()) return;  // its file is damaged: there is no league
+  if (!competition()["status"].isTable()) return;  // the league's file is damaged, so there is none
   renewShop(before, now);
   noteAlliance();
   noteMembers();

@@ -17,7 +17,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
-READER_OPERATION(leagueMatches, own);  // for samples
+READER_OPERATION(leagueMatches, own);  // called by the screens' samples
 
 namespace {
 
@@ -244,7 +244,7 @@ ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker)
   const double killed = countOf(soldiersOf(match, other.uid, other.before)) -
                         countOf(soldiersOf(match, other.uid, other.after));
   const double all = countOf(before);
-  double soldiers = 0, told = 0;  // up to and including this kind
+  double soldiers = 0, told = 0;  // running totals over the kinds of soldiers
   Table items;
   for (int i = 1; i <= before.size(); ++i) {
     soldiers += before[i]["num"].num();

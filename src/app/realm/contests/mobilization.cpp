@@ -214,8 +214,8 @@ Value chosenReward(int stage, const Table& choices) {
   return {};
 }
 
-// A player who hasn't claimed the rewards in time receives the chosen one of each stage, or else
-// the first.
+// A player who hasn't claimed the rewards in time receives the reward chosen for each stage, or
+// else the first one offered there.
 void rewardStages() {
   const int reached = mobilization().getStageAwardCount();
   std::vector<Prize> prizes;
@@ -469,7 +469,8 @@ const Rule choose(playerMobilizationCtrl::noteChoices, [](const Table& choices) 
 
 const Rule claim(playerMobilizationCtrl::reqGetStageAward, [](const Table& choices) -> Answer {
   const int stages = mobilization().getStageAwardCount();
-  // Without a choice for each stage the others' rewards would be lost.
+  // The rewards of all stages are claimed together, so the reward of a stage without a choice would
+  // be lost.
   Table taken;
   for (int stage = 1; stage <= stages; ++stage)
     if (const Value option = chosenReward(stage, choices); option.isTable()) taken.push(option);
@@ -519,11 +520,11 @@ const Rule readLog(playerMobilizationCtrl::getLog, [](int rowsHeld) -> Answer {
 
 // ---- changes over time
 
-// The alliances of the group score every hour, some more than others, and each day other ones. In
-// the player's alliance, each member hands in about one task a day.
+// The alliances of the group score every hour. Some score more than others, and these change from
+// day to day. In the player's alliance, each member hands in about one task a day.
 void scoreOthers(double time) {
   constexpr int kLeast = 50, kSpread = 170;
-  constexpr double kMost = 7 * 24;  // no phase is longer
+  constexpr double kMost = 7 * 24;  // hours; no phase is longer
   const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
   if (hour <= before) return;
   state().set("scoredHour", hour);

@@ -75,12 +75,12 @@ const Rule cancelOne(pyramidWarCtrl::pyramidwarCancelAppointReq,
 const Rule appointBest(pyramidWarCtrl::pyramidwarOnekeyAppointReq, [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
   const Table changed = fillPyramidTeam(slot, true);
-  // Also tells the screen that asked for it what has changed.
+  // On this message, the screen says whether anybody was appointed.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
 });
 
-// ---- the player's own wish
+// ---- the slot that the player asks for
 
 const Rule lookOwn(pyramidWarCtrl::regularSeasonGetMyInfoReq,
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });

@@ -329,7 +329,7 @@ const Rule update(pyramidWarCtrl::resetCacheData, [] {
   return Answer();
 });
 
-// ---- moved by samples, tests and developers
+// ---- phases that samples, tests and developers set
 
 void setState(int state, int own) {
   begin(state, own, now());

@@ -9,7 +9,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 
-READER_OPERATION(cityBuffs, add);  // for samples
+READER_OPERATION(cityBuffs, add);  // called by the screens' samples
 
 namespace {
 

@@ -1,4 +1,5 @@
-// What the player gets, pays and loses, wherever it is kept. `state/items/playerGoods.h` counts it.
+// What the player gets, pays and loses, wherever it is kept. `state/items/playerGoods.h` counts
+// what the player has.
 #pragma once
 
 #include <string_view>
@@ -11,7 +12,7 @@ namespace playerGoods {
 void gain(ThingId id, double count);
 // Takes that many of the player's goods. Returns false, and takes nothing, if the player has fewer.
 bool pay(ThingId id, double count);
-// The same for a list that reads id, count, id, count, …
+// `gain` and `pay` for a list that reads id, count, id, count, …
 void gainList(const Table& list);
 bool payList(const Table& list);
 // Takes the cost of a job according to its OPERATE_MODE, and returns a gErrDef code. Gold replaces
@@ -19,8 +20,8 @@ bool payList(const Table& list);
 std::string_view payWork(const Table& costList, double seconds, int operateMode,
                          bool isArmy = false);
 
-// Some items double the spoils of the next monsters. Counts one such monster; returns false if none
-// are left.
+// Some items double the spoils of the next few monsters. Returns whether this still applies to a
+// monster that was beaten now, and counts it.
 bool useFind();
 
 // Brings soldiers to the hospital, as far as it has room. Returns how many found a bed.

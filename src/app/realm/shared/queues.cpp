@@ -11,7 +11,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/buildPlots.h"
 
-// For samples.
+// Called by the screens' samples.
 READER_OPERATION(queues, start);
 READER_OPERATION(queues, shorten);
 

@@ -76,7 +76,7 @@ double marketBegin() {
   return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
 }
 
-// True if anything changed.
+// Begins and ends the runs and offers that are due. Returns whether anything has changed.
 bool settle(double now) {
   const RecordsGoOn passes;
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
@@ -167,8 +167,8 @@ double marketEnd() {
          (state == gActivityState::OPEN ? 0 : activityTimeRead::getDuration(kActivity, state));
 }
 
-// Others bid as long as the goods are worth it to them. Nobody bids while the market is closed,
-// because the player couldn't answer.
+// Other players bid as long as the goods are worth it to them. Nobody bids while the market is
+// closed, because the player couldn't answer.
 bool othersBid(double before, double now) {
   const auto phase = module<salesRoomAgCtrl>().getTimeAndStatus();
   if (phase.status != gSalesRoomStatus::WILL_END_STATUS) return false;

@@ -20,7 +20,7 @@ namespace merchant {
 // Lets the merchant come with new goods, or leave, for the usual time.
 void setOpen(bool isOpen, std::optional<double> since = {});
 }  // namespace merchant
-READER_OPERATION(merchant, setOpen);  // for samples
+READER_OPERATION(merchant, setOpen);  // called by the screens' samples
 
 namespace {
 

@@ -25,7 +25,7 @@ namespace warGems {
 // Gives the player gems, marked as new.
 void gain(int gemId, double count);
 }  // namespace warGems
-READER_OPERATION(warGems, gain);  // for samples
+READER_OPERATION(warGems, gain);  // called by the screens' samples
 
 namespace {
 

@@ -62,7 +62,7 @@ Table garrisons::forRaid(const Member& lord, int friends) {
     others.erase(one);
   }
   Table army;
-  constexpr double kSent = 0.6;  // the others guard their own cities
+  constexpr double kSent = 0.6;  // the other soldiers guard their own cities
   for (const Table::Entry& e : all)
     army.push(Table{{"id", Value(e.key).integer()}, {"num", std::floor(e.value.num() * kSent)}});
   return army;

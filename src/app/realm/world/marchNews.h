@@ -7,7 +7,7 @@ namespace marchNews {
 
 void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
-void removed(const MarchQueue& march);   // `march` is its last state
+void removed(const MarchQueue& march);   // `march` as it was before the change
 void weakened(const MarchQueue& march);  // the army has lost soldiers
 // The raiders in the alliance's event, of whom the watch tower has a list of its own.
 void raidersCame(const MarchQueue& march);

@@ -294,7 +294,8 @@ void beginDigging(MarchQueue march) {
 void leaveRest(const MarchQueue& march) {
   const int resource = fieldDigging::resourceAt(march.to()["objId"]);
   if (march.uid() != ownUid() || !resource) return;
-  const double before = rests().byId(resource).num();  // from another army that came home meanwhile
+  // Another army may have left a part of a unit meanwhile.
+  const double before = rests().byId(resource).num();
   rests().setById(resource, before + fieldDigging::restOf(march));
 }
 
@@ -324,7 +325,8 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
-  if (before["until"].num() > now) return;  // sending armies home afterwards sets the time back
+  // `now` lies before the last change if armies are sent home as of an earlier time.
+  if (before["until"].num() > now) return;
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
@@ -521,7 +523,7 @@ void marches::turnBack(MarchQueue march, double at) {
   if (march.isReturning()) return;
   const MarchQueue before = march.table.copy();
   // An army that is called back on its way out only has to return as far as it has come.
-  const bool isLeft = march.statusEndTime() > at;  // before its way or its work has ended
+  const bool isLeft = march.statusEndTime() > at;  // before it has arrived, or finished its work
   const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
   if (isUnderWay)  // the army may have been sped up
@@ -534,7 +536,8 @@ void marches::turnBack(MarchQueue march, double at) {
   // Goods that the army was to deliver come home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
-  if (const double stamina = march.data()["stamina"].num(); stamina > 0) {  // not fought yet
+  // Stamina that is still noted in the march hasn't been used for a fight, and is refunded.
+  if (const double stamina = march.data()["stamina"].num(); stamina > 0) {
     playerGoods::gain(gIDDef::STAMINA, stamina);
     march.data().set("stamina", {});
   }

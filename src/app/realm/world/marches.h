@@ -15,7 +15,7 @@ Table farTarget(const std::string& id);
 // Sends the march home at that server time.
 void turnBack(MarchQueue march, double at);
 void turnBack(MarchQueue march);              // now
-void turnBackFrom(CityTile tile, double at);  // all that are there or on their way
+void turnBackFrom(CityTile tile, double at);  // all marches that are there or on their way there
 // Armies that work there go home at that server time.
 void workUntil(CityTile tile, double end);
 

@@ -26,8 +26,8 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   records("kingdomMap").merge({{kAttacks, Table()}, {kKills, Table()}});
 }});
 
-// Returns a place for the next monster, out of sight if possible: a player who looks at the fallen
-// one would take another beside it for the same.
+// Returns a place for the next monster, out of sight if possible. Otherwise a player who looks at
+// the fallen monster might think that it is still alive.
 CityTile elsewhere(const MapObject& fallen) {
   constexpr int kFarthest = 12, kSeen = 6, kTries = 20;
   const CityTile place{fallen.x(), fallen.y()};

@@ -1,6 +1,6 @@
-// What others do on the map by themselves. Allies gather against bosses, join each other's rallies,
-// invite the player, defend the player's city and help to build. Outsiders march on members, on the
-// alliance's buildings and on the player's city.
+// What other lords do on the map by themselves. Allies gather against bosses, join each other's
+// rallies, invite the player, defend the player's city and help to build. Outsiders march on
+// members, on the alliance's buildings and on the player's city.
 
 #include <algorithm>
 #include <cmath>
@@ -260,7 +260,7 @@ void defendPlayer(long long aid, double now) {
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
-    return isHelp && march.data()["workTime"].num() > 0;  // others stay for good
+    return isHelp && march.data()["workTime"].num() > 0;  // other helpers stay for good
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
@@ -461,7 +461,7 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
   constexpr int kFriends = 2;
-  constexpr int kWithFriends = 4;  // friends join one raid in this many
+  constexpr int kWithFriends = 4;  // on average, friends join one raid in `kWithFriends`
   constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
   // A player who is away can neither call armies home nor raise a shield, so friends don't join
