@@ -1,5 +1,5 @@
-// Prompts for the second password and for VIP levels, the trial's team, and the bar that shows
-// notices.
+// Prompts for the second password and for VIP levels, the panel with the player's team in a trial,
+// and the bar that shows notices.
 #pragma once
 
 #include <string>

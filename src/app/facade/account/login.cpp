@@ -129,7 +129,8 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
 
 Handle<commonPromptBox> VordDShowExitGameBox(const std::string& showMsg, int msgType) {
   VornDManagerRemoveAllTimer();
-  // These would cover the box, and nothing else would close them any more.
+  // The loading mark and the cover of a quick login would hide the box, and nothing else would
+  // close them any more.
   VornDCloseLoading();
   VornDCloseSwitcherView();
   bool isClosed = msgType == gUserKickOutTypeDef::userKickOutType_accountBeClosed;

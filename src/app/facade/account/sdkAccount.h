@@ -19,7 +19,7 @@ inline constexpr std::string_view email = "email", facebook = "facebook", gamece
 void login(const std::string& user = {});
 
 void setReloadListener();      // Android: until this is called, the SDK can't ask for a reload
-void setLanguage(int number);  // of the SDK's pages
+void setLanguage(int number);  // the language of the SDK's pages
 void initADs();
 void releaseRes();
 
@@ -31,9 +31,10 @@ void showNewAccountView();
 void showBindView();
 bool showAccountDeletedHintDialog();  // whether the SDK was reached
 
-// ---- questions; false when nobody answers
+// ---- questions to the SDK; false if it doesn't answer
 
 bool isAccountBound();
-bool returnAccountBindType(std::string_view platform);  // whether the account is bound to it
+// Whether the account is bound to this platform.
+bool returnAccountBindType(std::string_view platform);
 
 }  // namespace userSDKManager

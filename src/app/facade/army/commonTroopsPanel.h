@@ -14,7 +14,7 @@ struct TroopsData : Record {
   FIELD(Table, heros)    // [{id, lv, star}]
   FIELD(Table, pets)     // [{id}]
   FIELD(double, width)
-  FIELD(double, heroItemPosx)  // the first hero's; the last hero is as far from the opposite edge
+  FIELD(double, heroItemPosx)  // x of the first hero; the last one is as far from the other edge
   FIELD(double, offsetYWhenNoHero)
   FIELD(std::optional<bool>, showSingleBg)  // a background behind each kind of soldier
 };

@@ -1,4 +1,4 @@
-// A hero at a glance, the player's own or another's.
+// A box that describes one hero, who belongs to the player or to somebody else.
 #include <cmath>
 
 #include "app/common/language/i18n.h"

@@ -69,6 +69,6 @@ class rewardHeroItem : public baseView {
   HeroItemData data_;
   Handler tapped_, removed_;
   std::optional<Color> nameColor_;
-  Size nameRoom_{112, 44};  // two lines
+  Size nameRoom_{112, 44};  // for two lines of text
   bool isLockTouchable_ = false, isRemovable_ = false, isSimple_ = false;
 };

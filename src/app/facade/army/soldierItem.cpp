@@ -29,7 +29,7 @@ const soldierItem::Part soldierItem::kParts[] = {
 
 namespace {
 
-// The background for a level; levels without their own use that of level 1.
+// The background for a level, or the one for level 1 if that level has none.
 template <class Backgrounds>
 std::string_view ofLevel(const Backgrounds& backgrounds, int level) {
   const std::string_view* own = backgrounds.find(level);

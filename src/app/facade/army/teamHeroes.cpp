@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kRecommended = 2;  // one of this many best heroes is recommended
+constexpr int kRecommended = 2;  // the best heroes, one of whom is recommended
 
 void showDetails(int hero, int current, const Value& pet) {
   const bool isAlone = !current || hero == current;

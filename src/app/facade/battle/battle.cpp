@@ -99,7 +99,7 @@ void battle::placeGroups(bool isAtk, const Table& places) {
   }
 }
 
-// ---- the course
+// ---- the course of the battle
 
 void battle::play(int round) {
   abort("loop");

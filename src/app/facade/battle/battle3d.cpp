@@ -62,7 +62,7 @@ class BattleShow : public Context {
 
   void open() {
     isSkipped_ = isOver_ = false;
-    output({true});  // in case the player leaves, or another battle replaces it
+    output({true});  // the output if the player leaves, or another battle replaces this one
     view_ = gCreateBattleView(Table{{"battleInfo", info_}});
     battleStage* stage = dynamic_cast<battleStage*>(view_.get());
     if (!stage) return;

@@ -30,7 +30,7 @@ class battleEngine : public Context {
   // Whether the screen still exists.
   bool hasStage() const { return bool(panel_); }
   battleStage& stage() const { return *stage_; }
-  // Puts a node on the clock of this battle.
+  // Makes the node's timers and actions follow this battle's clock.
   void drive(Node& node) const;
 
   BattleScript script_;

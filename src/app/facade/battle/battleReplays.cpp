@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kNextRequest = 0.1;
 constexpr int kUsualSkipEvent = 42004;
-constexpr int kNewBattleStage = 4;  // lowest getNewPlayerFlag() for films
+constexpr int kNewBattleStage = 4;  // battles are shown as films from this getNewPlayerFlag() on
 constexpr const char* kArenaFlow = "tabArenaBattleReport";
 
 // The flows that wait for a replay, in the order in which they asked.
@@ -169,8 +169,8 @@ Tab gTabGetMultiBattleReport(const Table& reportKeyList) {
        [](Context& c) {
          const int at = c.v["at"].integer();
          c.v["results"].table().set(at, c.v["result"]);
-         // The player has been told that no answer came, and shouldn't have to wait for the next
-         // one as well.
+         // The player has been told that no answer came. The other replays aren't requested, as the
+         // player would have to wait for them, too.
          if (!c.v["result"]["isAnswered"].isTrue()) return c.output({c.v["results"]});
          c.v.set("at", at + 1);
          c.call(g_t::delay(kNextRequest), "key4");

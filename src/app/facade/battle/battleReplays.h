@@ -11,14 +11,14 @@
 // Requests a replay, which arrives as MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON. Flows use
 // `tabReplayInfo` instead.
 Request VornDGetReplayInfo(const Value& recordKey);
-// Outputs the content of that message, an empty record if the server refuses, or nothing if no
-// answer comes. Replays are requested one at a time, so that no flow gets the answer meant for
-// another.
+// Requests a replay and outputs the content of the message that brings it, an empty record if the
+// server refuses, or nothing if no answer comes. Replays are requested one at a time, so that no
+// flow gets the answer meant for another.
 Tab tabReplayInfo(const Value& recordKey);
 // Outputs {replayData, index, ifDataGotton, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);
-// Outputs a list of such records in the order of the keys. Stops at the first key that gets no
-// answer.
+// Outputs a list of what `gTabGetReportByKey` outputs for each key. Stops at the first key that
+// gets no answer.
 Tab gTabGetMultiBattleReport(const Table& reportKeyList);
 
 // ---- watching

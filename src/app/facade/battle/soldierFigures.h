@@ -25,7 +25,7 @@ class soldierFigures : public Node {
   void look(double rotation);
   void walk() { begin(Act::Walk); }
   void stand() { begin(Act::Stand); }
-  void strike() { begin(Act::Strike); }  // once
+  void strike() { begin(Act::Strike); }  // a single blow
   // Sets how many figures are alive. The others fall or, without `isSeen`, are gone already. If the
   // number grows, fallen figures stand up again.
   void setAlive(int count, bool isSeen = true);

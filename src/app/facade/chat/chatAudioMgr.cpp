@@ -133,7 +133,7 @@ void chatAudioMgr::setAudioTarget() {
            }});
 }
 
-// Restarts the timer of an id.
+// Starts a timer for the id, in place of the one that is running.
 void chatAudioMgr::arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act) {
   Scheduler::main().cancel(std::exchange(timers[id], 0));
   timers[id] = Scheduler::main().after(seconds, [&timers, id, act] {

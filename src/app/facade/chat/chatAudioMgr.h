@@ -20,7 +20,7 @@ class chatAudioMgr : public chatBaseMgr {
   // Subscribes to the phone's callbacks for recordings and transfers.
   void setAudioTarget();
 
-  // ---- what the input bar tells while it records
+  // ---- for the input bar, while it records
 
   void setIsCapture(bool isCapture) { isCapture_ = isCapture; }
   bool getIsCapture() const { return isCapture_; }
@@ -73,7 +73,7 @@ class chatAudioMgr : public chatBaseMgr {
   bool isLoading(const ChatRecord& record) const { return isLoading(netStatusOf(record)); }
   static bool isLoading(int netStatus);
 
-  // ---- what the phone tells
+  // ---- the phone's callbacks
 
   void userSDKManager_stopCaptureCallBack(const std::string& recIdentifier);
   void userSDKManager_uploadRecCallBack(bool finished, const std::string& localIdentifier,
@@ -87,7 +87,7 @@ class chatAudioMgr : public chatBaseMgr {
   virtual int netStatusOf(const ChatRecord& record) const { return record.netStatus(); }
   virtual void setNetStatus(ChatRecord record, int netStatus) const;
   virtual void setPlayStatus(ChatRecord record, int playStatus) const;
-  virtual Value channelInfo() const;  // of the chat that is open
+  virtual Value channelInfo() const;  // describes the chat that is open
   virtual ChatRecord addEcho(const ChatPlace& place, const Table& recording, long long chatIndex,
                              const Value& alv, const Value& info);
   virtual long long newChatIndex() const;

@@ -95,8 +95,8 @@ class chatDataMgr : public chatBaseMgr {
   // Call when the player has chosen another language for translations.
   void refreshLanguage();
 
-  // ---- the channel on the screen: {chatChannel, chatSet, key} and what its screen adds; nothing
-  // when there is none
+  // ---- the chat on the screen: {chatChannel, chatSet, key} and fields that its screen adds;
+  // nothing when no chat is shown
 
   void setChatChannelInfo(const Value& info) { curChatChannelInfo_ = info; }
   Value getChatChannelInfo() const { return curChatChannelInfo_; }
@@ -156,7 +156,7 @@ class chatDataMgr : public chatBaseMgr {
   struct List {
     Value key;
     Ref<ChatRows> rows;
-    std::unordered_map<long long, ChatRecord> exist;  // by their ids
+    std::unordered_map<long long, ChatRecord> exist;  // lines of `rows`, by their ids
     std::vector<ChatRecord> echoes;                   // the player's unconfirmed messages
     int realNum = 0;
   };

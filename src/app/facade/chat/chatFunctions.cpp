@@ -27,7 +27,7 @@
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
 
-// ---- the player himself
+// ---- the player who is logged in
 
 Value chatFunctions::getSelfId() {
   long long uid = module<realmWorld>().own().uinfo().uid();

@@ -45,7 +45,7 @@ struct ShownBubble {
   std::string missingFile;  // the file that the line waits for
 };
 // The bubble that a line has in the theme. With `checkRes`, the theme's default bubble is used
-// until the picture of the sender's own has been downloaded.
+// until the picture of the sender's bubble has been downloaded.
 ShownBubble getShowBubbleId(const ChatRecord& data, bool checkRes = false,
                             int theme = gCurrentChatTheme);
 int getShowAvatarFrameId(const ChatRecord& data, bool checkRes = false);
@@ -71,7 +71,7 @@ AreaChannel isAreaChannelOpen();
 // complaintype, nickName, messagetime, reportReason}. Calls `ended` with whether it has arrived.
 void sendComplain(const Table& data, const Fn<void(bool isSent)>& ended = {});
 
-// ---- menus over players (chatPlayerMenus.cpp)
+// ---- menus for players and their messages (chatPlayerMenus.cpp)
 
 inline constexpr int mapWidth = gMapMaxCoordinate, mapHeight = gMapMaxCoordinate;
 

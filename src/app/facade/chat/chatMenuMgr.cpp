@@ -21,7 +21,7 @@ using namespace chatConst::OpId;
 
 constexpr int kSystemSpeaker = 1000;
 
-// In the order of the buttons.
+// Operations on the player's own messages and on those of others, in the order of the buttons.
 constexpr int kSelf[] = {OpCopy, OpCommonView};
 constexpr int kOther[] = {OpCopy,
                           OpTranslate,
@@ -64,8 +64,8 @@ bool isPlainText(const ChatRecord& record) {
          record.textType() == gChatTextType::text_plain && !record.isSysMsg();
 }
 
-// Whether the line is the notice that a player was silenced. It doesn't offer to silence them
-// again.
+// Whether the line is the notice that a player was silenced. The menu of that notice doesn't offer
+// to silence the player again.
 bool isSilencingNotice(const ChatRecord& record) {
   Value content = record.serverMsg()["content"];
   return record.isSysMsg() && content["textType"] == gChatTextType::text_id &&

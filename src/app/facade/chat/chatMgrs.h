@@ -44,7 +44,7 @@ template <class T>
 T& chatMgr() {
   static T& instance = []() -> T& {
     T* made = new T;
-    made->retain();  // for the whole run
+    made->retain();  // keeps the manager for the whole run
     made->init();
     return *made;
   }();

@@ -57,8 +57,8 @@ void chatMsgMgr::registerMessageListener() {
                    [this](const Table&) { leftAlliance(false); });
   if (style_ == Style::Older) return;
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
-  // Loads the list again: it may still have lines of the previous alliance, if the news of leaving
-  // it hasn't arrived yet, and some of the new alliance's, if the answer was late.
+  // Empties the list and loads it again, as it may still have lines of the previous alliance, or
+  // only some lines of the new one.
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
                    [](const Table&) {
                      chatMgr<chatDataMgr>().cleanAllianceData();

@@ -22,7 +22,7 @@ namespace {
 
 using namespace chatConst::OpId;
 
-// Whether the native chat opens such a share from a menu.
+// Whether the native chat's menu can open shares of this type.
 bool isNativeShare(int dataType) {
   switch (dataType) {
     case gChatDataType::dataType_fightReport:

@@ -76,7 +76,8 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // more packets may be left
+  // The channel may have other packets that the player hasn't claimed.
+  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

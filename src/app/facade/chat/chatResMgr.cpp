@@ -8,7 +8,7 @@ CHAT_MANAGER(chatResMgr);
 
 namespace {
 
-constexpr double kBurst = 0.3;  // seconds; downloads closer together than this share one layout
+constexpr double kBurst = 0.3;  // seconds; downloads closer together share one layout update
 
 }  // namespace
 

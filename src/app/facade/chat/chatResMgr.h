@@ -20,7 +20,7 @@ class chatResMgr : public chatBaseMgr {
   // Refreshes the message's row when the file comes; `fileType` is a gChatFileType.
   void addFileListener(const ChatRecord& itemData, const std::string& file, int fileType);
 
-  // The same for files that are known by a key.
+  // The same three functions for files that are known by a key instead of a name.
   bool hasKeyRes(const std::string& resKey);
   void setHasKeyRes(const std::string& resKey, bool value) { keys_.isThere[resKey] = value; }
   void addKeyFileListener(const ChatRecord& itemData, const std::string& file, int fileType);

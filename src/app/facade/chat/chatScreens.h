@@ -1,4 +1,4 @@
-// Chat screens, opened with what they show.
+// Opens chat screens with the data of the chat that they show.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -160,7 +160,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   setSender(record);
   record.chatIndex(param.chatIndex);
   record.alv(param.alv);
-  record.chatId(1);  // until the server's copy brings the real one
+  record.chatId(1);  // until the server's copy brings the real id
   chatDataParser::setDresses(record, module<dressCtrl>().getChatDress(), false);
   if (record.isKing()) {
     if (record.bubbleId() == gBubbleId::BUBBLE_ID_NORMAL)

@@ -22,7 +22,7 @@ struct SendingMessage {
   int messageType = 0;  // gChatTypeDef of a text, an emoticon or a voice message
   Value message;        // the text, the emoticon's id, or {localAudioId, audioLen, audioId}
   long long chatIndex = 0;
-  Value packetId = {};  // of the emoticon
+  Value packetId = {};  // the emoticon's group
   Value alv = {};       // the player's rank in the alliance
 };
 
@@ -33,7 +33,7 @@ struct HistoryRequest {
   int pageSize = 0;
   int direction = gDirection::FORWARD;
   int num = 0;             // page size for mails, room messages and escort news
-  Value mailSetType = {};  // of a conversation by mail
+  Value mailSetType = {};  // gMailSetType, for a conversation by mail
   Value crid = {};         // id of the chat room
   bool isQuiet = false;    // doesn't show a loading mark
 };

@@ -20,7 +20,7 @@ static void loadNewest() {
 
 void startChat() {
   gChatMgrs().reset();
-  module<chatCtrl>().forgetOwnLines();  // new lines start again with the same numbers
+  module<chatCtrl>().forgetOwnLines();  // the numbers of lines start again from the beginning
   // Resets the previous player's choice. This player's choice comes from the server with the first
   // messages.
   chatMgr<chatDataMgr>().setGChatChannel(gChatChannel::KINGDOM);

@@ -236,6 +236,6 @@ void chatTranslateMgr::setDataIsShowTranslate(ChatRecord data, bool isShowTransl
   Value source;
   if (data.chatChannel() == gChatChannel::MAIL) source = data.mail()["property"]["data"];
   if (data.chatChannel() == gChatChannel::CHATROOM) source = data.serverMsg()["data"];
-  const RealmActs notes;  // allows a note of the client's own in the server's record
+  const RealmActs notes;  // lets the client add a field of its own to the server's record
   if (source.isTable()) source.table().set("isShowTranslate", isShowTranslate);
 }

@@ -38,7 +38,7 @@ class chatTranslateMgr : public chatBaseMgr {
   // Whether the player's settings want this line translated now.
   bool needAutoTranslate(const ChatRecord& data) const;
   bool needTranslate(const ChatRecord& data) const;
-  bool langNeedAutoTranslate(const Value& sl) const;  // not the game's own language
+  bool langNeedAutoTranslate(const Value& sl) const;  // whether `sl` isn't the game's language
   struct TranslateKey {
     std::string key;
     long long id;
@@ -66,6 +66,6 @@ class chatTranslateMgr : public chatBaseMgr {
   void translateTimeOut(const std::string& key);
   Ref<ChatRows> getItemDatasFrom(const std::string& from, const Value& key, int chatSet) const;
 
-  std::map<std::string, ChatRecord> tblReqTranslate_;  // by translate key
+  std::map<std::string, ChatRecord> tblReqTranslate_;  // by `TranslateKey::key`
   ChatTimers translateTimer_;
 };

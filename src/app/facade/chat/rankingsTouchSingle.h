@@ -11,7 +11,7 @@ class rankingsTouchSingle : public View {
   double getPanelHeight() const { return node().height(); }
 
  protected:
-  // The menu is optional here.
+  // Takes the menu, or nothing if `initData` is called later.
   void ctor(const Args& params) override;
   void onEnter() override;
   void onExit() override;

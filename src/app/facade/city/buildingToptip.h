@@ -15,7 +15,7 @@ class buildingToptip : public baseView {
     std::string imgIcon = {}, textTip = {}, textTipKey = {};
     std::string sound = {};  // played by a tap; none if empty
     bool isWobbling = true;
-    bool autoDelete = false;  // it hides by itself
+    bool autoDelete = false;  // the badge hides by itself
     int topType = 0;          // stored for the owner, not used here
     Fn<void()> callback = {};
   };

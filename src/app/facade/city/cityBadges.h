@@ -21,7 +21,7 @@ class cityBuildLvTip : public View {
   Child<Node> up_{this, "spriteBuildUp"};
 };
 
-// A button with a short text, which shakes every few seconds. The owner binds "BtnTip".
+// A button with a short text, which shakes every few seconds. The owner handles taps on "BtnTip".
 class cityBuildTopTip : public View {
  public:
   void onEnter() override { showTopTipEffect(); }

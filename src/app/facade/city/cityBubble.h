@@ -17,7 +17,7 @@ class cityBubble : public baseView {
     double maxWidth = 125;    // a longer text wraps
     bool needCenter = false;  // centres the text instead of aligning it to a side
     Size imgSize = {};        // replaces the picture's own size
-    bool needFade = false;    // pulses
+    bool needFade = false;    // the bubble pulses
     bool autoDelete = false;  // hides after `delayTime`, or three to six seconds
     std::optional<double> delayTime = {};
     Fn<void()> callback = {};

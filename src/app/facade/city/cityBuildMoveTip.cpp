@@ -9,7 +9,7 @@ VIEW_CLASS(cityBuildMoveTip);
 VIEW_SAMPLE(cityBuildMoveTip, [] { return Args{i18n("city_move_choose")}; });
 
 void cityBuildMoveTip::ctor(const Args&) {
-  node().setTouchEnabled(false);  // so that the city gets the taps beside it
+  node().setTouchEnabled(false);  // so that taps beside the tip reach the city
   bindClick(node().at("btnClose"), [this] {
     if (callback_) callback_();
   });

@@ -24,7 +24,7 @@
 
 namespace {
 
-// The building of an id; the first, where there are several.
+// The first building with that id; nothing if the city has none.
 std::optional<Building> building(BuildingId bid) {
   if (gzym()) return module<zym_cityCtrl>().getBuildDataByBuildId(bid);
   std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, {});

@@ -59,7 +59,7 @@ bool gHasBuiltWishingWell();
 bool gHasIdleBlackSmith();
 bool gHasIdleWishingWell();
 
-// ---- what it does
+// ---- upgrades
 bool gIsBuildUpgrading(BuildingId bid);     // the first building of that id
 bool gIsBuildingUpgrading(BuildingId bid);  // any building of that id; the second edition only
 bool gIsCollegeUpgrading();
@@ -84,7 +84,7 @@ struct FormationLock {
 };
 FormationLock gFormationIsLocked();
 
-// ---- what a level gives
+// ---- effects of a building's level
 double gGetForgeSpeed();
 double gGetBaseResource();
 double gGetBaseDefence();

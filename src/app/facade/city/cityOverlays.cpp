@@ -19,8 +19,8 @@ const Key kMask("_bg"), kTopBorder("_bgTopBorder"), kBottomBorder("_bgBottomBord
 
 Size screen() { return {Stage::get().display().width, Stage::get().display().height}; }
 
-// A point `way` below the upper edge, on a screen 1136 points high; scaled to others, and a little
-// higher on short ones.
+// The point that is `way` below the upper edge of a screen 1136 points high. On other screens the
+// distance is scaled, and on screens lower than `designH` the point is a little higher.
 Point belowTop(double way, double designH) {
   const double height = screen().height;
   return {screen().width / 2, height - height / 1136 * way + (height < designH ? 50 : 0)};
@@ -29,8 +29,8 @@ Point belowTop(double way, double designH) {
 // ---- the mask
 
 struct MaskPlace {
-  double top;         // of the mask, above the screen's upper edge
-  double borderDrop;  // of the upper border, below the top of the mask
+  double top;         // how far the mask reaches above the screen
+  double borderDrop;  // from the top of the mask down to the upper border
 };
 constexpr MaskPlace kPanelMask{0, 26};
 

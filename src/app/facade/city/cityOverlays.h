@@ -10,7 +10,7 @@
 // The point of the screen to which the city moves the centre of a building while its panel is open.
 Point VornDGetBuildingHightlightCenterWinPos(double designH = 960);
 Point VornDGetBuildingHightlightCenterWinPosZYM();  // in the second edition
-// The same while the panel of the building's garrison is open.
+// The point to which the city moves a building while the panel of the building's garrison is open.
 Point VornDGetGarrisonCenterWinPos(double designH = 960);
 
 struct BuildingBg {
@@ -22,7 +22,7 @@ struct BuildingBg {
 // it.
 void VornDUpdateBuildingBg(Node& self, double bottomHeight, const BuildingBg& how = {});
 void VornDUpdateBuildingBg(Node& self, const Node& bottomPanel, const BuildingBg& how = {});
-// The same for the screen where castles are dressed.
+// Darkens the screen around the castle while the player dresses it.
 void VornDUpdateBuildingBg2(Node& self, const Node& bottomPanel, double designH = 960);
 
 struct BuildName {

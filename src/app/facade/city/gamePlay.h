@@ -8,7 +8,7 @@
 
 // Calls an operation of a flow, of a view, or of the first view on a node that has it.
 Value askObject(const Value& object, std::string_view operation, const Args& args = {});
-// The same for the flow of the city, while it is running.
+// Calls an operation of the city's flow, while that is running.
 Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
 // Calls an operation of the manager of the main screen's buttons.

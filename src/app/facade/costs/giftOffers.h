@@ -8,7 +8,7 @@
 
 // ---- offers that the player has seen: they are marked, and their badges disappear
 
-void VornDCheckTriggerLuckyGift(PackId giftId);  // only for lucky gifts
+void VornDCheckTriggerLuckyGift(PackId giftId);  // marks a lucky gift; ignores others
 bool VornDIfTriggerLuckyGiftChecked(PackId giftId);
 void VornDCheckRechargeTask(TaskId taskID);
 bool VornDIfRechargeTaskChecked(TaskId taskID);

@@ -10,7 +10,7 @@ inline constexpr Color kGoldEnough{255, 230, 100}, kGoldShort{135, 0, 0}, kGoldG
 void outlinePrice(Text& label, bool isEnough);
 void showPriceEnough(Text& label, bool isEnough);
 void VornDSetGoldTextColor(Text* label, double gold, bool isGray = false);
-// The same for a button with a price. Missing parts may be null.
+// Colours a button and the price on it. Missing parts may be null.
 void VornDSetGoldBtnColor(Text* goldLabel, Node* goldIcon, Text* label, double gold, Button* btn,
                           bool isGray = false);
 void gSetBtnColor(Button& btn, bool isGray);

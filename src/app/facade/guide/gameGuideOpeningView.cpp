@@ -27,7 +27,7 @@ void gameGuideOpeningView::ctor(const Args&) {
   node().setAnchor(0, 0);
   node().setPosition(0, 0);
   touch_->setVisible(false);
-  touch_->setOpacity(0);  // until touches are accepted
+  touch_->setOpacity(0);  // invisible until touches are accepted
   const Ref<Skeleton> figure = make<Skeleton>(kFigure);
   figure->setAnimation(0, "animation", true);
   showFigure(figure);
@@ -36,7 +36,7 @@ void gameGuideOpeningView::ctor(const Args&) {
   });
 }
 
-// ---- the line
+// ---- the line of text
 
 void gameGuideOpeningView::initData(const Args& data) {
   setMsg(i18n(data[0].text()));

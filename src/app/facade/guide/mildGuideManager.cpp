@@ -165,7 +165,7 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     return void(openPanel(isMember ? "allianceScienceView" : "allianceJoinView"));
   }
 
-  std::optional<Building> building;  // stays empty if another one is to be built
+  std::optional<Building> building;  // stays empty if a new building is needed
   if (!parameters["isNew"].isTrue()) building = buildingOf(*errand, parameters);
   if (!building) {
     showCity();

@@ -33,7 +33,7 @@ VIEW_CLASS(itemSingleView);
 namespace {
 
 constexpr int kVoucher = 3;            // time configuration of items that expire at a fixed time
-constexpr double kPictureShare = 0.8;  // of the item's background
+constexpr double kPictureShare = 0.8;  // the picture's share of the item's background
 constexpr double kInside = 12;         // from the edge to the numbers, inside the rim
 constexpr double kNumberShare = 0.3;   // height of the centre number in the frame, first edition
 constexpr double kSecondNumberScale = 0.75;

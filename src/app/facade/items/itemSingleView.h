@@ -45,7 +45,7 @@ class itemSingleView : public baseView {
   struct Look {
     Plate cell, frame, item, count, expiry, newMark;
     double countY;
-    const char* countFont;  // of the number over the picture
+    const char* countFont;  // for the number over the picture
     Plate time;
     double timeY, expiryAside, timeSize, expirySize;
     Color timeColor;

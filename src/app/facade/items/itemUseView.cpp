@@ -111,7 +111,7 @@ class physicalBuyView : public itemUseView {
 VIEW_CLASS(physicalBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(physicalBuyView, [] { return Args(); });
 
-// The same for a player who has no stamina items or no coffee, which the shop sells.
+// For a player who has run out of stamina items or of coffee. The shop sells both.
 class physicalExchangeView : public itemUseView {
  public:
   void initData(const Args& data) override {  // gPhysicalExchangeType

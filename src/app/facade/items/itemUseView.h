@@ -23,7 +23,7 @@ class itemUseView : public touchBaseView {
   virtual Value useExtra() const { return extra_; }
   // Called when the player presses an item that they have.
   virtual void use(int itemId) { order(itemId); }
-  Request order(int itemId);  // uses one
+  Request order(int itemId);  // asks the server to use one of these items
   // Called after the player's items, gold or resources have changed.
   virtual void refresh();
   void showGoldButton(const std::string& title, const std::string& price);

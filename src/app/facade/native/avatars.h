@@ -8,21 +8,21 @@
 
 namespace userSDKManager {
 
-// ---- a picture of one's own
+// ---- the player's own picture
 
 void pickAvatar();           // from the phone's album
 void captureAvatar();        // with the phone's camera
 void popSelectAvatarMenu();  // offers both; MESSAGE_LORDINFO_AVATAR_UPDATE brings the result
 
-// Asks for the state of the review. The same message follows when the answer has arrived.
+// Asks for the state of the review. MESSAGE_LORDINFO_AVATAR_UPDATE tells that it has arrived.
 void updateColdDownTime();
 struct AvatarWait {
   double seconds = 0;  // until the next upload is allowed; 0 or less if it is now
-  int status = 0;      // of the review
+  int status = 0;      // state of the review
 };
 AvatarWait getAvatarLastTime();
 
-// ---- pictures of others
+// ---- pictures of other players
 
 void downloadAvatar(const std::string& address);
 void downloadBigAvatar(const std::string& address);  // answered by MESSAGE_LORDINFO_BIG_HEAD

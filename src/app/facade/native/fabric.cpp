@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr const char* kClientItself = "client";  // the file of the frame that holds the message
+constexpr const char* kClientItself = "client";  // stands for the file of the error's message
 constexpr const char* kUnknown = "?";
 
 Table frame(const Value& file, const Value& func, const Value& line, const Value& funcline) {

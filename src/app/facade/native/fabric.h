@@ -13,7 +13,7 @@ class fabric {
  public:
   static fabric& getInstance();
 
-  // Does nothing unless userSDKManager::isFabricEnable. The stack may be empty.
+  // Reports an error if userSDKManager::isFabricEnable is set. The stack may be empty.
   void allSet(const std::string& message, const std::string& stack);
   void reportDeviceInfo();        // only once per run
   void reportDeviceInfoChange();  // the player and kingdom, if they have changed

@@ -6,4 +6,4 @@
 #include <vector>
 
 std::optional<int> getNotificationByDefine(std::string_view name);
-std::vector<int> getNotificationKeys();  // of all kinds
+std::vector<int> getNotificationKeys();  // the ids of all kinds

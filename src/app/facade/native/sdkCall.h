@@ -19,6 +19,6 @@ bool tellNative(const NativeClass& of, const char* method, const Table& argument
 Value askNative(const NativeClass& of, const char* method, const Value& otherwise,
                 const Table& arguments = {});
 
-// The same for the publisher's SDK.
+// Like `tellNative` and `askNative`, for the publisher's SDK.
 bool tellSdk(const char* method, const Table& arguments = {}, const char* iosMethod = "");
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments = {});

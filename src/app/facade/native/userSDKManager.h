@@ -21,7 +21,7 @@ inline Value avatarDiyCfg;  // state of the review of the player's own picture
 
 // When each step of the start began and ended: {t_total = {tbegin, tend}, t_sdk = …}.
 Table& timeInfo();
-void resetTimeInfo();  // before each login
+void resetTimeInfo();  // called before each login
 // The native side's answer that was cached under `key` in this run, which may be false; nothing if
 // there is none.
 std::optional<Value> readFromSaveConstTable(std::string_view key);
@@ -131,7 +131,7 @@ void showSingleFAQ(int questionId);
 
 // ---- other pages
 
-void showSocial();  // the community
+void showSocial();  // the page of the community
 void openNoticeBorad();
 void openMadeleinePrice();
 void openFeedback(const std::string& source = {}, bool isDirectToFeedback = false);

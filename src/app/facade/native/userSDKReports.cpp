@@ -124,7 +124,7 @@ void userSDKManager::reportCostSpar(double) { reportToAll("CostGems"); }
 void userSDKManager::reportGLInfo() {
   if (!GlContext::isOpen()) return;
   logEvent(TDonEvent::gl_version, Table{{"gl_version", GlContext::version()}});
-  logEvent(TDonEvent::is_etc2_support, Table{{"is_etc2_support", "true"}});  // part of ES 3
+  logEvent(TDonEvent::is_etc2_support, Table{{"is_etc2_support", "true"}});  // ES 3 includes ETC2
 }
 
 // ---- once for each player

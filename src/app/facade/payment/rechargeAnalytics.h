@@ -27,7 +27,7 @@ double getTDonEventId(const Value& baseEventID, const Value& entranceId,
 std::string getLogDesc(const Value& fromCenter, const Value& tapType, PackId giftId,
                        const Value& category);
 
-// These are no longer reported.
+// These functions do nothing: their events are no longer reported.
 template <class... A>
 void TalvoReadyBuy(const A&...) {}
 template <class... A>

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr const char* kPriceNode = "priceNode";  // a button's field: its label for third cash
+constexpr const char* kPriceNode = "priceNode";  // a button's field with its price label
 
 std::string thirdCashText(const Value& amount) {
   const Table yellow{{"color", "#FFFF00"}};

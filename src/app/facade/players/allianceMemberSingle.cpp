@@ -57,7 +57,7 @@ void allianceMemberSingle::refresh() {
 
 void allianceMemberSingle::showName() { name_->setText(shownName()); }
 
-// Resets the scale first, because a reused card still has that of its last text.
+// Resets the scale first, because a reused card still has the scale of its last text.
 void allianceMemberSingle::showLastLine(const std::string& text, double width) {
   lastTime_->setText(text);
   lastTime_->setScale(1);

@@ -13,11 +13,11 @@ class Sprite;
 
 class chatHeadNode : public baseView {
  public:
-  static constexpr double kSide = 132;  // without headwear
+  static constexpr double kSide = 132;  // side of the head, without headwear
 
   struct Measure {
     Size size;
-    double addedH = 0;  // above the head
+    double addedH = 0;  // height of the headwear above the head
   };
   // The size that a head has after `init(record)`.
   static Measure measureSize(const Table& record);

@@ -13,8 +13,8 @@
 class LanguageCells {
  public:
   struct Place {
-    double top = 0;  // in the parent
-    double row = 0;  // height
+    double top = 0;  // upper edge of the first row, in the parent
+    double row = 0;  // height of a row
   };
   // `chosen` is called with each choice of the player.
   void fill(Node& parent, Place place, int language, Fn<void(int language)> chosen);

@@ -85,7 +85,7 @@ class lordSelectView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, i18n("common_text_players"));
-    empty_->setVisible(false);  // until the first answer
+    empty_->setVisible(false);  // hidden until the first answer
     ok_->setEnabled(false);
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {

@@ -8,7 +8,7 @@ class Node;
 struct RankItemData : Record {
   RECORD(RankItemData)
   FIELD(int, rank)          // 0 if not in the list
-  FIELD(std::string, abbr)  // of the alliance
+  FIELD(std::string, abbr)  // the alliance's abbreviation
   FIELD(std::string, nickName)
   FIELD(double, score)
   FIELD(Value, kid)

@@ -38,7 +38,7 @@ void translateToggle::setContent(const std::string& content, const Table& keeper
 
 void translateToggle::toggle() {
   Kept kept(keeper_);
-  const RealmActs notes;  // allows the screen's own notes in the server's record
+  const RealmActs notes;  // lets the client add fields of its own to the server's record
   if (kept.isKnown()) {
     kept.isTranslateStr(!kept.isTranslateStr());
     return refresh();

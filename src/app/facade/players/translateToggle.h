@@ -14,8 +14,9 @@ class translateToggle : public View {
  public:
   // `show` is called with the text to show, whenever that changes.
   void onShow(Fn<void(const std::string& text)> show) { show_ = std::move(show); }
-  // `keeper` stores the translation and whether it is shown. A list passes the record itself, so
-  // that any cell shows it as the last one did. If `content` is empty, the button is hidden.
+  // `keeper` stores the translation and whether it is shown. A list passes the text's own record,
+  // so that the player's choice stays when another cell shows the text. If `content` is empty, the
+  // button is hidden.
   void setContent(const std::string& content, const Table& keeper);
 
   void onExit() override;
@@ -26,7 +27,7 @@ class translateToggle : public View {
  private:
   void toggle();
   void answered(const Table& message);
-  void forget(const std::string& content);  // so that it can be requested again
+  void forget(const std::string& content);  // allows another request for this text
   void refresh();
 
   Fn<void(const std::string&)> show_;

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double kPowerWidth = 105;
-constexpr double kNameY = 109, kLineY = 84, kLastSeenY = 44;  // without a title
+constexpr double kNameY = 109, kLineY = 84, kLastSeenY = 44;  // on cards without a title
 
 class zym_allianceMemberSingle : public allianceMemberSingle {
  public:

@@ -12,7 +12,7 @@
 namespace {
 
 std::string told(const Table& end) {
-  constexpr double kJustNow = 5;  // seconds; longer ago, the player was away
+  constexpr double kJustNow = 5;  // seconds; work that ended earlier needs no notice
   if (end["time"].num() < serviceFunctions::systemTime() - kJustNow) return {};
   const Value how = end["optype"];
   if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
@@ -21,7 +21,7 @@ std::string told(const Table& end) {
     return i18n("common_text_1000", {{"name", buildDescribeRead::getName(building->bid())},
                                      {"msg", buildingLevelText(building->lv())}});
   }
-  if (!how.isNothing()) return {};  // given up, or pulled down
+  if (!how.isNothing()) return {};  // other work on a building, such as pulling it down
   switch (end["bid"].integer()) {
     case BUILDID::COLLEGE:
     case BUILDID::MIRACLE:

@@ -14,7 +14,7 @@ Value VrnDGetConstValue(const Value& key);
 
 int VornDGetSourceKid();                                        // the kingdom the player comes from
 int VornDGuideVersion_zym();                                    // gGuideVersionDef_zym
-int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);  // by default the player's own
+int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);  // by default of the player's city
 int VornDGetChapterVersion_zym();                               // gChapterVersion
 // The account's id at the publisher, "" when it isn't known.
 std::string VornDGetTalvoID();

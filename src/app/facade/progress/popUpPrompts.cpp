@@ -31,7 +31,7 @@ void offer(const PopUpWindow& window) {
   // A window from before a quick login may still be queued.
   if (g_fgMgr::hasTabByCondition([&](const fgPopWin& w) { return w.name == window.panel; })) return;
   g_fgMgr::add({.name = window.panel, .priority = window.priority, .createFunc = [&window] {
-                  if (!window.isDue()) return Handle<basePanel>();  // dealt with meanwhile
+                  if (!window.isDue()) return Handle<basePanel>();  // no longer needed
                   return openPanel(window.panel, window.data ? window.data() : Args{});
                 }});
 }

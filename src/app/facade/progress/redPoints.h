@@ -6,9 +6,9 @@
 
 // Makes the badge as wide as its number needs.
 void VornDRedImgContent(Node& img, double count);
-// Also writes the number into the label, as "99+" from 100 on.
+// Writes the number into the label, as "99+" from 100 on, and makes the badge as wide as needed.
 void VornDResizeNodeEventRedPoint(Node& image, Text& label, double curNum);
-// The same for a badge that contains its label. Hides the badge if `count` is 0.
+// Shows the number on a badge that contains its label. Hides the badge if `count` is 0.
 void VornDShowRedPoint(Node& badge, double count);
 // Adds the layout `styleCCS` to the node as the badge called `redPointName`. `isReverse` negates
 // `x`.

@@ -14,7 +14,7 @@ namespace taskDetailRead {
 
 std::string getTaskName(TaskId taskId);
 std::string getTaskDesDetail(TaskId taskId);
-// The same text as markup. `numberColor` is the colour of the amounts in it.
+// The text of `getTaskDesDetail` as markup. `numberColor` is the colour of the amounts in it.
 std::string getTaskDesDetailHtmlStr(TaskId taskId, const std::string& color = {},
                                     const std::string& numberColor = {});
 std::string getTaskPic(TaskId taskId);

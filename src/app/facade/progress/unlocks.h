@@ -6,7 +6,7 @@
 
 bool VornDIsPetBuildingLocked();
 bool VornDIsHuntAndXunluoLocked();
-bool gCityLayoutUnLocked();  // the layout editor
+bool gCityLayoutUnLocked();  // whether the layout editor is unlocked
 bool gHeroCanDraw();
 bool VornDIsHeroRedPointOpenZYM();  // whether badges may point at heroes
 bool gIsAllObstacleDemolished();

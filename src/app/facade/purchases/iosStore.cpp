@@ -43,8 +43,8 @@ void PaymentManager_Ios_LoadProducts(const std::string& text) {
   start2Loop4FinishTransaction();
 }
 
-// Starts the queue for each sale that arrives, because it may have been open and idle for a long
-// time.
+// Starts the queue for each sale that arrives, because the queue may have been empty and idle for a
+// long time.
 void queueTransaction(const Value& transaction) {
   queueReport(transaction);
   start2NoFinishDone4FinishTransaction();

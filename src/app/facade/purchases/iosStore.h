@@ -1,4 +1,4 @@
-// The App Store.
+// The bridge to the App Store.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -11,7 +11,7 @@ void loadProducts();
 void purchase(PackId rid, const std::string& orderID);
 void postTransaction(const Value& transaction);  // asks the server to verify a sale
 void finishTransaction(const Value& transaction, PackId rid, const std::string& orderID);
-void restore();  // what the player bought earlier
+void restore();  // asks the store for what the player bought earlier
 bool canMakePurchases();
 
 }  // namespace paymentManager::ios

@@ -38,7 +38,7 @@ namespace {
 
 using namespace paymentManager;
 
-constexpr double kTimeOut = 30;  // of the loading sign, in seconds
+constexpr double kTimeOut = 30;  // seconds until the loading sign disappears
 
 [[maybe_unused]] const bool isSet = [] {
   sdkHooks().purchaseBegins = [] { isInRecharging = true; };
@@ -146,7 +146,7 @@ void startCheckGift(PackId rid, const std::string& orderID) {
       return luckyCommonFun(rid);
     case gBuyType::KINGDOM_GROUPBUY:
       return ask(tabRequest("kingGroupBuyAgCtrl", "sendChargeMsg", rid), rid);
-    case gBuyType::RED_ENVELOPES:  // the server has allowed it already
+    case gBuyType::RED_ENVELOPES:  // the server has already allowed the purchase
       showWait(kTimeOut);
       isInRecharging = true;
       return purchase(rid, orderID);

@@ -24,7 +24,7 @@ void ready2Pay(const Value& rid, const std::string& orderID = {}, ItemId voucher
 // Whether a purchase may begin now; if not, the player is told.
 bool checkRechargeEnvValid();
 bool isFreeCommonGift(PackId rid);
-void luckyCommonFun(PackId rid);  // takes a lucky gift
+void luckyCommonFun(PackId rid);  // collects a lucky gift
 inline void openRechargeView(const Value&) {}
 
 inline bool enableToPay = true;  // purchases are allowed at all

@@ -18,12 +18,12 @@
 
 namespace {
 
-constexpr double kPatience = 30;  // of the loading sign, in seconds
+constexpr double kPatience = 30;  // seconds until the loading sign disappears
 constexpr double kOrderLife = 30 * 24 * 3600;
 constexpr double kPauses[] = {5, 30};  // seconds before a sale that failed is sent again
 
 std::size_t failures = 0;       // consecutive requests that were refused or not answered
-TimerId nextTry = 0;            // scheduled after such a failure
+TimerId nextTry = 0;            // the next attempt after a failure
 std::vector<Value> underWay;    // sales sent to the server and not yet answered
 std::string awaited;            // the sale whose answer ends the current purchase
 std::vector<std::string> told;  // sales whose delay the player was told

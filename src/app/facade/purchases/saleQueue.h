@@ -19,7 +19,7 @@ inline std::vector<Value> transationToReWhenRelogin;  // sent, but not settled y
 inline bool isInit = false;            // the store is connected and has reported its prices
 inline bool canPost2Server = false;    // the player is in the game, so receipts can be sent
 inline bool loadNoFinishDone = false;  // the store has reported its unconfirmed sales
-inline bool recentFinishFlag = false;  // these sales are settled, so new purchases may begin
+inline bool recentFinishFlag = false;  // those sales are settled, so purchases may begin
 
 // Each of these functions fulfils one of the conditions above. Once all are met, the queue starts.
 void start2Loop4FinishTransaction();

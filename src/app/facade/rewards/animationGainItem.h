@@ -11,7 +11,7 @@ class animationGainItem : public touchBaseView {
   // Takes ({itemID, itemCount, handler1, handler2}, {x, y}). `handler1` runs when the item pops up,
   // `handler2` when it has flown away by itself.
   void initData(const Args& data) override;
-  // The same for things that aren't items, as {icon, bg, itemCount}.
+  // Like `initData`, for things that aren't items: {icon, bg, itemCount}.
   void initDataByIcon(const Table& data, const Value& pos = {});
   // Adds the view above everything in the running scene.
   bool show(Node* parent = nullptr, int zOrder = 1) override;

@@ -26,13 +26,13 @@ std::string question(const std::string& buildName);
 // Asks the player to confirm the cost of the building, a list of {itemid, count}, and runs `build`
 // once they have.
 void askCost(const std::string& buildName, const Table& cost, Fn<void()> build);
-// The same for the `order`-th building of that kind.
+// Asks the player to confirm the cost of the `order`-th building of that kind.
 void askCost(int bid, const Value& order, Fn<void()> build);
 
-// Opens the map to place a building there, or to look at one; each closes all screens.
+// These functions close all screens and open the map, to place a building there or to look at one.
 void place(CityTile start, int layInstance, const Table& layInstanceData, double toScale = 0);
 void showOnMap(CityTile pos);
-// Also reports the tap.
+// Shows the building on the map, and reports the tap for the analytics.
 void lookAt(SiteId bid, CityTile pos);
 
 }  // namespace alliancePlacing

@@ -35,7 +35,7 @@ inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, KingdomI
 void VornDGotoWorldMoveLine(MarchId moveLineID, bool isHideMenu = false,
                             const Value& queueData = {}, const Value& params = {});
 
-// ---- of the world map while it is shown; objects are nodes or records, as the map holds them
+// ---- questions to the world map while it is shown; its objects are nodes or records
 Value VornDGetClosestInstanceInWorldMap(const Value& instanceType, bool moveto = false,
                                         bool havePlayer = false, const Value& param = {},
                                         const Value& posTable = {});

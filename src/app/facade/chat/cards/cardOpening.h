@@ -15,10 +15,10 @@ bool isSealed(const SharedCard& s);
 bool isActivityOpen(int activityId);
 // The castle level from which players can visit each other.
 int unlockLevel();
-// Calls `go` when the tap has ended, since it leaves the chat. A second tap doesn't call it again.
+// Calls `go`, which leaves the chat, when the tap has ended. A second tap doesn't call it again.
 void jump(const char* handler, Fn<void()> go);
-// Joins the team of the devil valley that the card shows, or goes on with it if the player is in it
-// already. The tip `startedKey` tells that the player has started.
+// Joins the devil valley team that the card shows. A member of that team sees the team's screen or
+// is asked to start the challenge; a member who has started it only sees the tip `startedKey`.
 void openValleyTeam(const Value& card, std::string_view startedKey);
 // Opens the war hall.
 void onMenuCommonView_rally(const SharedCard&);

@@ -143,7 +143,7 @@ std::string noticeText(const ChatContent& content) {
     return n.with({{"abbr", n.v["abbr"]}, {"time", serverTimeText(n.v["time"])}});
   if (kind == war_conquer_def) return n.with({{"name", taggedName(n)}});
   ChatContent known(content.table.copy());
-  known.table.set("sndKID", {});  // the kingdom of the player who sent flowers
+  known.table.set("sndKID", {});  // leaves out the kingdom of a player who sent flowers
   return chatDataParser::readContentText(known, {}).value_or(kUndefined);
 }
 

@@ -38,14 +38,14 @@ void takeTranslation(ChatRecord record, const Value& translation) {
   }
 }
 
-// For a line without a row: its next row shows the translation, and is measured again.
+// Makes a line that has no row now show its translation in its next row, which is measured again.
 void showLater(ChatRecord record, const std::string& language) {
   record.isShowTranslate(true);
   record.table.set("curl", language);
   record.table.set("labelSize", {});
   record.itemWidth(0);
   record.itemHeight(0);
-  const RealmActs notes;  // allows a note of the client's own in the server's record
+  const RealmActs notes;  // lets the client add fields of its own to the server's record
   if (const Value mail = record.mail()["property"]["data"]; mail.isTable())
     mail.table().merge({{"curl", language}, {"isShowTranslate", true}});
 }

@@ -40,7 +40,7 @@ struct ContentText {
 // the record.
 ContentText parseChatContent(const ChatServerRecord& dataItem, bool isSDK, ChatRecord record);
 std::string parseChatContentText(const Value& content, bool forMarquee, ChatRecord record);
-// The same; nothing if the content can't be read.
+// Like `parseChatContentText`, but returns nothing if the content can't be read.
 std::optional<std::string> readContentText(const Value& content, ChatRecord record);
 // The link that the native chat shows after a text, as it has no cards.
 std::string nativeEnd(const Value& content);
@@ -70,7 +70,7 @@ std::optional<std::string> getTranlsateInfo(const Table& translation);
 // The text with its links, and with the pieces that the line's kind has before and after it.
 std::string wrapHtmlRichText(const ChatRecord& localData, const std::string& text);
 bool needWrapSystem(const ChatRecord& localData);
-// Whether such lines look like system messages although players send them.
+// Whether lines of this type look like system messages although players send them.
 bool isSysMsgCustom(int dataType);
 int getNodeType(const ChatRecord& localData);
 // Adds colours and links in the native chat's own markup.
@@ -78,7 +78,7 @@ std::string wrapRichText(const std::string& text, const Table& color, bool isAct
 // A piece of text that can be tapped in the native chat.
 std::string actionPiece(const std::string& text);
 
-// ---- steps that the records share (chatRecordSteps.cpp)
+// ---- steps that the parsers of all chats share (chatRecordSteps.cpp)
 
 // A line with the default values for all kinds.
 ChatRecord newRecord(int chatTypeUI);

@@ -22,7 +22,8 @@ using chatDataParser::finish, chatDataParser::markTranslation, chatDataParser::n
 
 namespace {
 
-// Board entries have no number, so each gets the next one while the client runs.
+// The id of the next board entry. The server sends these entries without ids, so the client numbers
+// them.
 long long __gChatId__ = 1;
 
 std::string lengthText(const Value& audioLen) { return audioLen.text() + "''"; }

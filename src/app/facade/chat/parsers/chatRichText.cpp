@@ -56,7 +56,7 @@ std::string link(const ChatRecord& line, const std::string& text, const std::str
   return wrapSystemRich_text(line, {.text = text, .linkcolor = color});
 }
 
-// ---- tails that name what was shared
+// ---- ends of lines, which name what was shared
 
 std::string wrapSystemTail_dataType_pet(const ChatRecord& line) {
   Value pet = line.customData()["values"]["petid"];

@@ -128,7 +128,7 @@ class Search {
     return at < text_.size() && is(text_[at], letter) ? numberAfter(at + 1) : std::nullopt;
   }
 
-  // Finds "3:4". If the first such place has a third number, as in "12:34:56", there is none.
+  // Finds "3:4". Finds nothing if the first such pair is followed by a third number: "12:34:56".
   std::optional<CoordinateMatch> twoNumbers() const {
     for (std::size_t i = 0; i < text_.size(); ++i) {
       if (!ascii::isDigit(text_[i])) continue;

@@ -21,7 +21,8 @@ namespace chatDataParser {
 
 // The text with the first coordinate as a link named "coordinate".
 std::string wrapTexCoord(const std::string& text);
-// Reads what such a link carries: {k, x, y}, the last two as texts. Each may be missing.
+// Reads the coordinate in the data of a link: {k, x, y}, the last two as texts. Each may be
+// missing.
 Table parseCoordinate(std::string_view strCoordinate);
 
 }  // namespace chatDataParser

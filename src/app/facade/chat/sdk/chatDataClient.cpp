@@ -55,7 +55,7 @@ void respond(const std::string& json) {
   native("Call2SDK", {Table{{"name", "Response"}, {"args", Table{{"parameter", json}}}}});
 }
 
-// Tells of a lost order in the native chat, as the game's own tips would be hidden below it.
+// If the request gets lost, tells the player in the native chat, which would hide the game's tips.
 void tellLossThere(const Request& order) {
   order.then([](const Answer& answer) {
     if (answer.isLost) native("ShowMsgTip", {i18n("login_no_answer")});

@@ -33,8 +33,8 @@ class chatDataClient : public Object {
   void reqTranslate(const Value& requestId, const std::string& from,
                     const std::vector<ChatRecord>& items, bool isAutoTranslate);
   void rspTranslate(const Value& requestId, const Table& translationList);
-  // Runs an operation of chatConst::OpId that was chosen there. The parameter is {opId, message,
-  // extra}.
+  // Runs an operation of chatConst::OpId that the player chose in a menu of the native chat. The
+  // parameter is {opId, message, extra}.
   void onMenuCallBack(const Table& dataJson);
   bool checkReportMsgSDK(const Value& chatId);
 

@@ -36,7 +36,7 @@
 namespace {
 
 constexpr int kHorn = 502001, kHornInShop = 1000059;
-constexpr double kFarthest = 1200;  // tiles of the world map
+constexpr double kFarthest = 1200;  // highest coordinate on the world map
 constexpr double kBeforeReopening = 0.2;
 
 bool isAlliance(const Value& chatType) { return chatType == gChatTypeUI::alliance; }
@@ -90,7 +90,7 @@ void chatSDKManager_SendReadCallBack(const Table& args) {
                                           (long long)parameter["chatId"].num());
 }
 
-// A voice message was heard.
+// Called when the player has heard a voice message.
 void chatSDKManager_SetMessageReaded(const Table& args) {
   const ChatRecord message(args["parameter"]);
   if (message.dataType() != gChatDataType::dataType_audio) return;

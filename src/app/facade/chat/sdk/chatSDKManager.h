@@ -18,7 +18,7 @@ inline constexpr int Use_Tool = 1, Use_Gold = 2;
 
 bool isSDKVersion();
 bool IsSDKOpened();
-// The player as the native chat shows him (chatSDKPlayer.cpp); {playerId = 0} before the login.
+// What the native chat shows of the player (chatSDKPlayer.cpp); {playerId = 0} before the login.
 Table getLordInfo();
 
 // ---- to the native side

@@ -1,4 +1,4 @@
-// The player as the native chat shows him.
+// What the native chat shows of the player.
 #include "app/common/language/i18n.h"
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/constdef/player/dressDef.h"
