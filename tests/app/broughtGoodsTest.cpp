@@ -82,7 +82,7 @@ TEST_F(BroughtGoodsTest, ShowOnceWhileTheScreenIsOpen) {
         step(0.2);
       }
       if (c.does == leaves) VornDRemoveAllPanelFromManager();
-      if (c.way.isLost || c.way.isAnswerLost) {  // nothing is drawn until the request ends
+      if (c.way.isLost || c.way.isAnswerLost) {  // waits until the request ends, in a single frame
         const InGame playing(*this);
         clock_.step(30);
         Stage::get().frame(30);

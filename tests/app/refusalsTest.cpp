@@ -38,7 +38,8 @@ TEST_F(RefusalsTest, EveryCodeHasItsText) {
   }
 }
 
-// These screens only correct what they show. The controller tells the player the reason.
+// The screens that send these requests only correct what they show. The controller tells the player
+// the reason.
 TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
   constexpr const char* kGold = "You don't have enough gold.";
   constexpr const char* kConditions = "The conditions aren't met.";

@@ -50,7 +50,7 @@ using ShownNumbersTest = ClientTest;
 TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
   const struct {
     const char* screen;
-    std::vector<const char*> before;  // what the player changes first
+    std::vector<const char*> before;  // what the player taps before reading the number
     const char* label;
     std::vector<const char*> taps;
     double (*owned)();

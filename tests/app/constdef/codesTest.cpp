@@ -71,7 +71,7 @@ TEST(Codes, AreDistinctWithinTheirRecord) {
 TEST(Codes, OfOneFieldDoNotMeet) {
   // A treasure's row holds the owner's or the helper's state.
   EXPECT_LT(gTreasureDigStatus::REWARD, gTreasureHelpStatus::CAN_HELP);
-  // A building's state is compared with both sets.
+  // An alliance building's state is compared with values of both records.
   EXPECT_EQ(gAllianceBuildingStatus::NONE, gAllianceBuildingWorldState::NONE);
   EXPECT_GT(gAllianceBuildingStatus::DESTROY, gAllianceBuildingWorldState::recovering);
   // The end of a queue says how it ended, or what was done to the building.
@@ -86,7 +86,8 @@ TEST(Codes, OfOneFieldDoNotMeet) {
   EXPECT_GT(gChatNodeTypeTag(1), gChatNodeType::group_troy_treasure);
 }
 
-// A building's `objId` is compared with both records, and also finds its name and picture.
+// The client compares a building's `objId` with both records, and looks up its name and picture by
+// it.
 TEST(Codes, AllianceBuildingsAreTheKindsOfTheMap) {
   using namespace gMapAllianceBuildType;
   EXPECT_EQ(gAllianceBuilding::PALACE, subTypeAlliancePalace);

@@ -13,7 +13,7 @@
 #include "engine/system/json.h"
 #include "realmTest.h"
 
-std::vector<std::string> ruleNames();  // realm/base/rule.cpp
+std::vector<std::string> ruleNames();  // defined in realm/base/rule.cpp
 
 namespace {
 
@@ -92,7 +92,7 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
   }
   // Requests that take no values, or that no screen has sent yet.
   for (const std::string& name : ruleNames())
-    // Requests to "clerk" belong to a test.
+    // The rules of "clerk" exist only for requestTest.cpp.
     if (!sent.contains(name) && !name.starts_with("clerk.")) {
       beginAnew();
       answerTo({name, {}});

@@ -285,7 +285,7 @@ TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
   };
   const double few = madeAt(1);
   EXPECT_GE(few, 3 * kDays);
-  EXPECT_GE(madeAt(11), few + 5);  // a fifth faster
+  EXPECT_GE(madeAt(11), few + 5);  // the smiths work a fifth faster
 }
 
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {

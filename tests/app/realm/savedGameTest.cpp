@@ -283,7 +283,7 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
 // Otherwise armies wouldn't come home, and the next season wouldn't begin, until the clock reached
 // its old time again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
-  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // morning and evening mixed up
+  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // as if morning and evening were mixed up
   auto passed = [last = 0.0]() mutable {
     return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
   };
@@ -304,7 +304,7 @@ TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   EXPECT_EQ(serviceFunctions::systemTime(), clock_.time()) << "the clock is right again";
 }
 
-// Players who set the clock right choose hours and minutes, so it is still some seconds late.
+// Players set the clock right by hours and minutes only, so the clock is still some seconds late.
 TEST_F(SavedGameTest, WhoSetsHisClockRightByHandMissesNothing) {
   constexpr double kWeek = 7 * 86400;
   start();

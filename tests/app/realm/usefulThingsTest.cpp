@@ -243,7 +243,7 @@ TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
   keepRecords({});
 }
 
-// The player can't choose what is in them.
+// The player can't choose what a pack contains.
 TEST_F(UsefulThings, PacksAreOfUseToEveryCastle) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
   Table goods;

@@ -62,7 +62,7 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
   }
 }
 
-// The work ended by itself before the order arrived, and the player has begun another one.
+// The work ended by itself before the order arrived, and the player has begun new work.
 TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
   constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue, kSpeedUp = 200104;
   void (*const orders[])() = {
@@ -131,7 +131,7 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreBy
   for (const auto& [name, order] : works) {
     SCOPED_TRACE(name);
     begin({.edition = "kest"});
-    // With an idle builder a new building is free.
+    // While a builder is idle, a new building costs no gold.
     if (const int idle = buildLogic::getIdleBuildQueue().qtype)
       queues::start(idle, 7200, {{"bid", BUILDID::WALLS}, {"iid", 0}});
     const InGame game(*this);

@@ -189,7 +189,7 @@ TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
   }
 }
 
-// Usually everything is counted again when a screen closes, but here none does.
+// Usually all badges are counted again when a screen closes, but here no screen closes.
 TEST_F(MainUIViewTest, AnswersThatComeLateShowAtOnce) {
   constexpr int kChest = 3;
   for (PlayerDeed deed : {PlayerDeed::Research, PlayerDeed::Train, PlayerDeed::Build})

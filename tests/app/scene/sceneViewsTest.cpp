@@ -158,7 +158,7 @@ TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
   EXPECT_EQ(openPanel(), "propBuyView");
   isDue_ = false;
   VornDOfferPopUpWindows();
-  isDue_ = true;  // due again
+  isDue_ = true;  // the window is due again
   VornDRemoveTopPanelFromManager();
   EXPECT_EQ(openPanel(), "vipBuyView");
 }

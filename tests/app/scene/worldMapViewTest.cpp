@@ -161,7 +161,8 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   };
   const Case cases[] = {
       {kOwnX, kOwnY, "[HBL] Aylin", {"Profile", "Enter"}},
-      {400, 396, "[HBL] Ragnhild", {"Profile", "Recall", "Reinforce", "Send Aid"}},  // joined rally
+      // The player has joined her rally.
+      {400, 396, "[HBL] Ragnhild", {"Profile", "Recall", "Reinforce", "Send Aid"}},
       {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
       {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
       {377, 416, "Corn Field", {"Gather"}},
@@ -378,7 +379,7 @@ TEST_F(WorldMapTest, TheOpenCardOfAFieldCallsTheArmyBackOnceItIsThere) {
   EXPECT_TRUE(isShown("Button_gather"));
 }
 
-// The player also has soldiers there who wait for a rally.
+// The player also has soldiers in this ally's city who wait for a rally.
 TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) {
   openMap(jumpTo(400, 396));
   step(0.1);
@@ -882,7 +883,7 @@ TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   ASSERT_TRUE(isShown("Image_distance"));
   EXPECT_LE(node("Image_card").worldBox().top(), node("Image_distance").worldBox().y);
 
-  shown()->onShow(jumpTo(444, 665));  // so high up that its card reaches the distance
+  shown()->onShow(jumpTo(444, 665));  // so high up that its card would cover the distance
   step(1);
   EXPECT_TRUE(isShown("Image_card"));
   EXPECT_FALSE(isShown("Image_distance"));

@@ -71,7 +71,7 @@ TEST_F(AnimationMsgShow, RisesAsItIsAsked) {
     int aniShowType;
     double offsetY, seconds, y;
   } cases[] = {
-      {1136, 0, 40, 0.8, 718 + 60},  // has risen by 65 and settled by 5, without the offset
+      {1136, 0, 40, 0.8, 718 + 60},  // rose by 65 and sank by 5; ignores the offset
       {1136, gAniShowType::flyIn, 40, 0.99, 718 + 140},
       {1136, gAniShowType::helpflyIn, 0, 0.75, 718 + 125},
       {900, 0, 0, 0.8, 510 + 42},

@@ -117,7 +117,7 @@ TEST(UtilNodes, AlignInABox) {
   struct Case {
     NamedAnchor anchor;
     double offset;
-    Point alone, both;  // with one offset, and with a second offset of 3
+    Point alone, both;  // with `offset` alone, and with a second offset of 3
   } cases[] = {{NamedAnchor::Center, 10, {60, 30}, {60, 33}},
                {NamedAnchor::TopLeft, 10, {10, 50}, {10, 63}},
                {NamedAnchor::CenterLeft, 10, {10, 30}, {10, 33}},

@@ -260,7 +260,7 @@ TEST_F(ContextTest, HeldStepsAndCallsGoOnWithMoreValues) {
   EXPECT_FALSE(root()->hasSub("j"));
   root()->breakAtNextSub();
   root()->start("s2");
-  root()->resumeSuspends(false);  // only the first one, the join
+  root()->resumeSuspends(false);  // resumes only the first sub held back, the join
   EXPECT_TRUE(root()->hasSub("j"));
   EXPECT_EQ(take(), "");
   root()->runNormally();

@@ -366,7 +366,7 @@ TEST_F(FlowOrder, Messages) {
          take();
          root()->call({}, "s2");
          root()->call(kStays, "s2");
-         root()->abort("s2");  // stops it under another name
+         root()->abort("s2");  // renames the sub, so no listener hears "s2" end
        },
        "first:context_enter ",
        true},

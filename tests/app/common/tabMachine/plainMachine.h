@@ -49,7 +49,7 @@ struct PlainContext {
   PlainHook ownEvent;                       // the event hook of a join
   bool hasStepCatch = false;
   PlainHook stepCatch;
-  PlainContext* at = nullptr;  // the sub that it was last passing a message to
+  PlainContext* at = nullptr;  // the sub to which this context last passed a message
   struct Held {
     std::function<void()> resume;
     std::string name;

@@ -34,7 +34,7 @@ struct Act {
   int script;
   std::string name, other;
   int number;
-  bool isLast;  // uses `thenStart`, `thenCall` or `thenStop`
+  bool isLast;  // whether the act uses `thenStart`, `thenCall` or `thenStop`
 };
 struct Hook {
   std::vector<Act> acts;

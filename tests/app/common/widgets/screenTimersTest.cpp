@@ -95,7 +95,7 @@ TEST_F(ScreenTimersTest, AnEndIsToldWhenNothingIsLeft) {
   Handle<timerLabel> timer = VornDCreateTimerLabel(*label);
   const double end = steadyTime() + 2.4;
   int ends = 0;
-  // Like a screen that asks again how much time is left.
+  // Starts the timer again if time is left, as some screens do.
   timer->setTimeEndListener([&, timer = timer.get()] {
     ++ends;
     if (steadyTime() < end) timer->beginTime(end - steadyTime());

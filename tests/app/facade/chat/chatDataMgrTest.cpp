@@ -87,7 +87,7 @@ TEST_F(ChatDataMgrTest, PutsARowBetweenDays) {
   load({line(8, 3), line(7, 3)});  // the list already has these lines
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   EXPECT_EQ(heard_.size(), 1u);
-  push(line(12));  // a line that came with its page isn't added again either
+  push(line(12));  // the list already has this line, too
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   listen("MESSAGE_CHAT_HISTORY_END");
   heard_.clear();

@@ -140,7 +140,8 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
 }
 
-// This happens when the phone ends the client during a long conversation.
+// If the phone ends the client during a long conversation, the player's own lines lie
+// between the unread ones.
 TEST_F(ChatManagersTest, WhatIsUnreadHasNoGapWhereThePlayerTalkedHimself) {
   constexpr int kTurns = 40;
   const int before = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines().size();

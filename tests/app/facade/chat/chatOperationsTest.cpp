@@ -151,7 +151,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
   EXPECT_TRUE(hub.starts_with("battleActivityMain().setDataList(")) << hub;
   EXPECT_TRUE(hub.ends_with(").switchToPyramidBattle()")) << hub;
 
-  // One level too low, and an activity that is over.
+  // Now both buildings are one level too low, and the activity is over.
   setLevel(BUILDID::CASTLE, 7);
   setLevel(BUILDID::DEPOT, 5);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SEA_WAR_ACT, gActivityState::CLOSE);

@@ -36,7 +36,7 @@ TEST_F(ChatSendMgrTest, AFailedLineCanBeSentAgain) {
            {{gChatChannel::CHATROOM, gChatSet::TOTAL, 7001},
             {{"crid", 7001}},
             gChatNetStatus::normal},
-           // Without a recipient it fails again, and can still be sent once more.
+           // Without a recipient the line fails again, and the player can try once more.
            {{gChatChannel::MAIL, gChatSet::TOTAL, "x"}, {}, gChatNetStatus::warn_sending}}) {
     ChatRecord made = echo(c.place, "hello", c.otherData);
     step(5.1);

@@ -55,7 +55,7 @@ TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
   EXPECT_FALSE(module<queueCtrl>().queryQueue(research.qtype()));
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
 
-  // Guided beginners end a work without this box.
+  // Beginners who follow the guide finish work without this box.
   const Queue next = queues::start(research.qtype(), 200);
   module<queueCtrl>().speedUpQueueReq(next.qtype(), SPEEDUP_TYPE::GOLD);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(next.qtype()));

@@ -8,7 +8,8 @@
 class GiftContentsTest : public ClientTest {};
 
 TEST_F(GiftContentsTest, AChoiceGiftTellsWhatOnePickGives) {
-  constexpr int gift = 700103, wood = gIDDef::WOOD;  // two of each resource item, three speed-ups
+  // One pick gives two resource items, or three speed-ups.
+  constexpr int gift = 700103, wood = gIDDef::WOOD;
   Table pairs = backpackltCtrl::getResult(gift).table();
   ASSERT_EQ(backpackltCtrl::getItemType(gift), gItemType::CHOISE_GIFT);
   double inOne = 0;

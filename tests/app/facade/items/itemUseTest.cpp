@@ -50,7 +50,7 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
-// Finishing a work in its last minutes costs neither items nor gold.
+// Finishing work in its last minutes costs neither items nor gold.
 TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
   using namespace gQueueTypeDef;
   const queueCtrl& works = module<queueCtrl>();

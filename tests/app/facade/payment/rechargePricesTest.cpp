@@ -44,7 +44,7 @@ TEST_F(RechargePricesTest, CastleGiftsArePaidInMoneyOrGems) {
   version = 3;
   EXPECT_TRUE(VornDIsSparPrivilegeGift(1));
   EXPECT_FALSE(VornDIsSparPrivilegeGift(2));
-  version = 0;  // whatever the gift says
+  version = 0;  // now the kind of gift counts, not the gift's record
   EXPECT_FALSE(VornDIsSparPrivilegeGift(1));
 }
 

@@ -1,4 +1,4 @@
-// The heads that players uploaded, in the whole client: with its realm, its SDK and its tips.
+// The portraits that players have uploaded, tested in the whole client with its realm and its SDK.
 #include "app/common/device/sdkHooks.h"
 #include "app/common/device/serverConfig.h"
 #include "app/common/session/gamePlayerHeadManager.h"

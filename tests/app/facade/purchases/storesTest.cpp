@@ -159,7 +159,7 @@ TEST_F(StoresTest, TheAppStoreRestoresAndPromotes) {
   callbacks["promotingBuy"].call({"999"});
 
   paymentManager::ios::restore();
-  callbacks["callBackLog"].call({"restoreFail"});  // no match: the real word begins with a blank
+  callbacks["callBackLog"].call({"restoreFail"});  // unknown: the store's word begins with a blank
   EXPECT_FALSE(reads("restored"));
   callbacks["callBackLog"].call({"restoreComplete"});
   EXPECT_TRUE(reads("restored"));

@@ -195,7 +195,8 @@ TEST_F(Gains, CollectedThingsComeOneByOne) {
   send(99, {200103});
   EXPECT_TRUE(texts().empty());
   step(0.2);
-  EXPECT_EQ(texts(), (std::vector<std::string>{"+1,200", "+1,200"}));  // one of each list
+  // One item from each of the two lists.
+  EXPECT_EQ(texts(), (std::vector<std::string>{"+1,200", "+1,200"}));
   step(0.3);
   EXPECT_EQ(texts().size(), 4u);
   step(1.5);

@@ -481,7 +481,7 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
 }
 
 TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
-  // If the player could choose the research, the officers wouldn't.
+  // The officers only choose the research if the player can't.
   own().minfo().rank(gAllianceRank::R1);
   tick(1);
   const double before = module<allianceScience>().getCurSciTotalLv();

@@ -150,7 +150,7 @@ TEST_F(AllianceFeaturesTest, DigsTreasuresAndHelps) {
   treasures.reqReceive(1, {}, index);
   EXPECT_EQ(treasures.getDigRewardCount(), 3);
   const List<Treasure> others = treasures.getHelpList();
-  Treasure other = others[others.size()];  // the newest: the first one's help has ended
+  Treasure other = others[others.size()];  // the newest treasure; the first one needs no more help
   treasures.reqHelpAlies(other.ownUid(), other.index());
   EXPECT_TRUE(treasures.isHelping());
   treasures.reqHelpAliesByGold(other.ownUid(), other.index());

@@ -40,7 +40,7 @@ TEST_F(AllianceHomeTest, ClaimsGifts) {
   EXPECT_EQ(first.status(), 1);
   EXPECT_EQ(first.point(), gifts().getBaseGiftInfo().point() - point);
   EXPECT_EQ(gifts().getGiftRedPointNum().total, total - 1);
-  gifts().reqGiveReward(first.id());  // only once
+  gifts().reqGiveReward(first.id());  // a gift can be claimed only once
   EXPECT_TRUE(reply("MESSAGE_ALLIANCE_GIFT_GET_REWARD").isEmpty());
 
   gifts().reqOnekeyReward();

@@ -221,7 +221,7 @@ TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_RECORD").size(), std::size_t(all.size() - before));
 }
 
-// Others also fight for this rank, but not in these seconds.
+// Other lords also fight for this rank, but not in the few seconds that pass here.
 TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

@@ -29,7 +29,7 @@ const Rule earning(earn, [](double gold) -> Answer {
 });
 const Rule spending(spend, [](double gold) -> Answer {
   if (gold > ::gold()) return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  earn(-gold);  // a rule may use another one, whose answer doesn't end this request
+  earn(-gold);  // a rule may use another rule, whose answer doesn't end this request
   return Answer({{"spent", gold}});
 });
 const Rule counting(count, [](const Table& things) { return Answer({{"count", things.size()}}); });

@@ -148,7 +148,7 @@ class MarchBattles : public RealmTest {
 };
 
 TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
-  records("backpack").set("finds", Table());  // finds would double the spoils
+  records("backpack").set("finds", Table());  // removes what would double the spoils
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
   const MapObject prey = monster(5);
@@ -160,7 +160,7 @@ TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
 }
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
-  records("backpack").set("finds", Table());  // finds would double the spoils
+  records("backpack").set("finds", Table());  // removes what would double the spoils
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
   const double hurt = wounded();
@@ -189,7 +189,7 @@ TEST_F(MarchBattles, MonstersComeBackOnFreeGround) {
     const CityTile before{prey.x(), prey.y()};
     monsters::defeat(before.x, before.y);
     std::vector<MapObject> others = module<realmMap>().objects();
-    prey = others.back();  // the newest
+    prey = others.back();  // the newest monster
     others.pop_back();
     ASSERT_TRUE(freeGround::isFree({prey.x(), prey.y()}, sizeOf(prey), others))
         << prey.x() << " " << prey.y();
@@ -587,7 +587,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
   }
 }
 
-// An ally invites the player every half an hour, and a few soldiers help as much as many.
+// An ally invites the player every half hour, and a few soldiers help as much as many.
 TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
   constexpr double kOfEach = 50, kInTime = 900;
   Table army;
@@ -852,7 +852,7 @@ TEST_F(MarchBattles, AHolidayWithoutAShieldCostsLittle) {
   EXPECT_GE(healthy() + wounded(), soldiers * 0.95);
 }
 
-// This is what makes a peace shield worth its price.
+// Without this danger, nobody would pay for a peace shield.
 TEST_F(MarchBattles, RaidersTakeACityWhoseSoldiersAreOut) {
   clearMap();
   for (const char* atHome : {"troops", "traps"}) records("army").set(atHome, Table());
@@ -1368,7 +1368,7 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
 // Without extra spoils nobody would choose to fight a boss. Joining a rally costs no stamina, so it
 // doesn't earn these spoils.
 TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
-  records("backpack").set("finds", Table());  // finds would double the spoils
+  records("backpack").set("finds", Table());  // removes what would double the spoils
   records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});
   const auto expectSpoils = [](const MapObject& boss, int times) {
     EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],

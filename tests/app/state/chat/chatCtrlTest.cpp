@@ -24,7 +24,7 @@ TEST_F(ChatRealm, ATextSentTwiceArrivesTwiceAndAHornIsPaidOnce) {
   playerGoods::gain(kHorn, 5);
   const double horns = playerGoods::count(kHorn);
   const int before = lines();
-  atOnce_.reset();  // the second is sent while the first is under way
+  atOnce_.reset();  // the second message is sent while the first is under way
   for (int i = 0; i < 2; ++i) {
     module<chatCtrl>().sendKingDomMessage(text("Thanks!"), gChatTypeDef::chat_content_text);
     module<chatCtrl>().sendServiceMessageByProp("Who joins us?");

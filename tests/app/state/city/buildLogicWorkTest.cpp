@@ -16,7 +16,7 @@
 using namespace buildLogic;
 
 namespace {
-int works = 0;  // the works that count for the player's quests
+int works = 0;  // building work that counts for the player's quests
 const FeatureEntry<DeedListener> counting({[](PlayerDeed deed, double) {
   if (deed == PlayerDeed::Build) ++works;
 }});

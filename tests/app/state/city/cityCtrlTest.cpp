@@ -233,7 +233,8 @@ TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
   const double food = city().getResCount(gIDDef::FOOD);
   module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
-  EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);  // 100 x (132 - 82 / 1.2)
+  // 100 soldiers cost 132 food each, less 82 / 1.2 for what they were before.
+  EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);
   EXPECT_EQ(queueing().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 923);
 }
 
@@ -254,7 +255,7 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   city().demolishBuildReq(slot, {});
   tick(3600);
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 4);
-  city().demolishBuildReq(1050, {});  // can't be demolished
+  city().demolishBuildReq(1050, {});  // the castle can't be demolished
   EXPECT_EQ(city().getCastleLv(), 16);
 }
 

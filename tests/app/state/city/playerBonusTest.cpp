@@ -47,7 +47,7 @@ class PlayerBonusTest : public RealmTest {
   }
 
   MarchQueue armyAtField(int kind = 2);
-  // Returns what the army can carry, with what its speed adds.
+  // Returns the army's load, including what it gains by digging faster.
   static double loadOf(const MarchQueue& march) {
     return march.data()["load"].num() * (1 + march.data()["haste"].num());
   }
@@ -205,7 +205,7 @@ TEST_F(PlayerBonusTest, NoGrainOfGoldIsLost) {
 // A player who looks in once a day gains nothing from work that ends earlier in the night. So
 // whatever is done faster also brings more at a time.
 TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
-  // Removes the fixed number that plans add.
+  // Removes what drill plans add, a fixed number of soldiers.
   module<armyCtrl>().getSingleAddInfo().set("addCount", 0);
   const auto batch = [](int bid) { return armyLogic::getMaxTrainCount(bid).total; };
   const auto dug = [](double load, int field) {

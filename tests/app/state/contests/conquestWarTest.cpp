@@ -216,7 +216,8 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
     }
     war().matchKingdomInfo().byId(*war().matchKid()).table().set("goal", 9e6);
     Table told = war().endInfo()["mySelf"].table();
-    told.set("occupyName", "Ridge Wardens");  // an older saved game names an alliance of no kingdom
+    // An older saved game may name an alliance that belongs to no kingdom.
+    told.set("occupyName", "Ridge Wardens");
     pass(kFighting);
     EXPECT_FALSE(war().getIsLastBattleWin());
     EXPECT_EQ(told.has("beOccupy"), !isHeld);

@@ -219,7 +219,7 @@ TEST_F(DressTest, ItemsGiveADressOrGold) {
 
 TEST_F(DressTest, RewardsCastlesForEverOnce) {
   const double items = playerGoods::count(100104);
-  dresses().receiveAward(3);  // only two are owned
+  dresses().receiveAward(3);  // the player owns only two castle looks
   dresses().receiveAward(1);  // already claimed
   EXPECT_EQ(dresses().getGatherReward().count(), 1);
   dresses().receiveAward(2);

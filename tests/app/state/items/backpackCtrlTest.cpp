@@ -48,7 +48,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
   EXPECT_EQ(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(),
             left - 7200);
-  bag().reqUseItem(200104);  // nothing to speed up, so it stays
+  bag().reqUseItem(200104);  // there is nothing to speed up, so the item stays
   EXPECT_EQ(bag().getItemCount(200104), 3);
 
   playerGoods::gain(300801, 1);
@@ -120,7 +120,7 @@ TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   EXPECT_EQ(bag().getItemCount(100401), crystals + 1);
   tick(86400);
   bag().reqUseDyItem(820201, 9002);
-  EXPECT_EQ(bag().getItemCount(820201), 0);  // the third was the last
+  EXPECT_EQ(bag().getItemCount(820201), 0);  // the third use was the last
   tick(86400 * 3);
   EXPECT_FALSE(bag().canUseDaiJinQuanItem(kVoucherNumber).canUse);
 }

@@ -199,7 +199,7 @@ TEST_F(KingdomMap, ARallySetsOutWithThoseWhoCameAndLeavesTheOthers) {
   MarchQueue rally = find(moveLineTypeMassBoss, gMapMoveLineStatusType::moveLineStatusTypeRally);
   Table joined = cell().localMassQueueMgr.getSlaveQueueMap(rally.id());
   ASSERT_EQ(joined.count(), 3);
-  for (const Table::Entry& e : joined)  // one more is still on the way when the rally sets out
+  for (const Table::Entry& e : joined)  // an army that hasn't arrived yet comes too late
     if (MarchQueue march = e.value; !march.isWorking())
       march.statusEndTime(rally.statusEndTime() + 60);
   listen("MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW");

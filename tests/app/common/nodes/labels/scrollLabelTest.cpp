@@ -37,7 +37,7 @@ TEST_F(ScrollLabel, StartsAtTheSideOfItsAlignment) {
   EXPECT_NEAR(label_->x(), 140, 0.01);
 }
 
-// As in a mirrored layout, where the label's area ends at its position.
+// In a mirrored layout, the label's area ends at its position.
 TEST_F(ScrollLabel, ShowsBothEndsOfALabelAnchoredAtItsRight) {
   label_->setAnchor(1, 0.5);
   scroll(200, Align::Right);

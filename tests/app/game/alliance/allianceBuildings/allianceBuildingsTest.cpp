@@ -62,7 +62,8 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
 
 TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
   constexpr int kYoungKingdom = 19;
-  replies({.isLost = true});  // if answers came, the alliance's strongholds could forbid it as well
+  // If answers came, the alliance's strongholds could forbid building, too.
+  replies({.isLost = true});
   for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
     worldMapDefine::currentMapKindomID = shown;
     open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});

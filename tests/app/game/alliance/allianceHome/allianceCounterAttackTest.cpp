@@ -48,7 +48,8 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
 }
 
-// A city holds no more soldiers than a tenth of its lord's power, and has them again after a day.
+// The soldiers in a city make up a tenth of its lord's power at most, and are replaced within a
+// day.
 TEST_F(AllianceCounterAttackTest, NoRewardTakesMoreThanAFewDays) {
   const Table strikes = module<allianceCounterAttackCtrl>().getStrikeList();
   for (const StrikeRecord& strike : sortedStrikes(strikes)) {

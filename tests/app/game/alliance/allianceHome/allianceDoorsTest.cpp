@@ -3,7 +3,7 @@
 
 using AllianceDoorsTest = GameTest;
 
-// What is known is shown anyway, and the rest is requested again.
+// The screens show what the client already knows, and request the rest again.
 TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
   for (auto [edition, entry] : {std::pair{"kest", ""},
                                 {"kest", "Alliance shop"},

@@ -148,7 +148,8 @@ TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
 }
 
 TEST_F(AllianceInfoViewTest, RecommendationTakesOnlyItsOwnAnswer) {
-  openPanel("allianceRecommendView", {named("IRM").property().aid()});  // no frame passes
+  // No frame passes, so the answer hasn't come yet.
+  openPanel("allianceRecommendView", {named("IRM").property().aid()});
   VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", named("HBL")}});
   step(1);
   EXPECT_EQ(text("Text_alliance_name"), "[IRM] Iron Meadow");

@@ -57,7 +57,7 @@ TEST_F(AllianceJoinViewTest, ShowsTheWaysInToPlayersWithoutAnAlliance) {
   EXPECT_EQ(text(beside("[IRM] Iron Meadow", "Text_gift")), "Lv.3");
 }
 
-// Players who found an alliance read about this where they choose its language.
+// A player who founds an alliance reads beside its language: "Players who speak it find you first".
 TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
   for (auto [language, first] :
        {std::pair{"fr", "[CHO] Les Chouettes"}, std::pair{"it", "[BTR] Bianca Torre"}}) {
@@ -154,7 +154,7 @@ TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {
          alliance.property().limitCount(1);
        },
        "is full", false},
-      // An invitation counts more than power.
+      // An invited player needs no minimum power.
       {[&] {
          alliance.property().limitCount(50);
          alliance.property().joinPower(1e12);

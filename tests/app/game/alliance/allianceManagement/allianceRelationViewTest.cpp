@@ -125,7 +125,8 @@ TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {
   const Alliance other = *module<allianceMgr>().getAlliance(3378);
   for (auto [row, told] : {std::pair{1, false}, {2, true}}) {
     open("allianceRelationApplyView", {other});
-    tap(node("Image_relation_" + std::to_string(row)).at("Text_relation"));  // the box works too
+    // A tap on the label ticks its box.
+    tap(node("Image_relation_" + std::to_string(row)).at("Text_relation"));
     tap("Button_apply");
     step(0.3);
     EXPECT_FALSE(isShown("Button_apply")) << row;

@@ -139,7 +139,7 @@ TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
   Node& button = node("Button_donate");
   const Point at = button.toWorld({button.width() / 2, button.height() / 2});
   TouchDispatcher::get().began(0, at);
-  step(3.9);  // asks after 0.5 s, then again after each answer
+  step(3.9);  // donates after 0.5 s, then again after each answer
   EXPECT_EQ(donations().donateCount(), before - 3);
   TouchDispatcher::get().ended(0, at);
 }
@@ -274,7 +274,7 @@ TEST_F(AllianceScienceTest, TheListOpensWhereDonationsAreWanted) {
 
   for (int id : {32005, 33002}) technology(id).recommend(false);
   VornDSendMessage("MESSAGE_ALLIACNE_REMMOND_SCIENCE");
-  EXPECT_TRUE(reads("Helping Hands"));  // from the first group that takes donations
+  EXPECT_TRUE(reads("Helping Hands"));  // belongs to the first group that takes donations
   EXPECT_FALSE(reads("Infantry Attack"));
 
   Handle<View> list = open("allianceScienceView");

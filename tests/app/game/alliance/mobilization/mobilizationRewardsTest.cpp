@@ -24,7 +24,7 @@ class MobilizationRewardsTest : public ClientTest {
 };
 
 TEST_F(MobilizationRewardsTest, EachStageReachedNeedsAChoice) {
-  open("allianceTaskReward");  // stage 1 is chosen already, 3 are reached
+  open("allianceTaskReward");  // three stages are reached; stage 1's reward is chosen
   step(0.5);
   tap("btn_award");
   EXPECT_TRUE(reads("Choose a reward for each stage"));

@@ -114,7 +114,7 @@ TEST_F(TerritoryPageTest, YieldsToANewMemberAlsoWhoSleepsAtOnce) {
 
 TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {
   constexpr CityTile kPlace{385, 413};
-  for (bool haveGoneHome : {false, true}) {  // the builders
+  for (bool haveGoneHome : {false, true}) {  // whether the builders have left
     begin();
     module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
     auto& territory = module<allianceTerritoryAPI>();

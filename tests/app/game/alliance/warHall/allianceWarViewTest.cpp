@@ -894,7 +894,7 @@ TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {
   list.dataLinkAdd("single", entry(false, false));
   list.dataLinkAdd("weak", entry(false, true));
   list.dataLinkAdd("rally", entry(true, false));
-  // 340 for the rally, 240 for each march, 50 for the header above the weak one.
+  // The rally's row is 340 high, each march's 240, and the header above the weak march 50.
   EXPECT_EQ(list.getScrollMaxHeight().all, 870);
   EXPECT_EQ(list.getScrollMaxHeight().filtered, 290);
   EXPECT_EQ(list.getQueuePosByID("rally"), 870);

@@ -152,7 +152,8 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
 TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(9);
   playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
-  module<armyCtrl>().getWoundedArmy().setById(405, 160);  // won, not trained
+  // The player has won these soldiers, not trained them.
+  module<armyCtrl>().getWoundedArmy().setById(405, 160);
   open("hospitalView");
   tap("btnAllSelect");
   if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");

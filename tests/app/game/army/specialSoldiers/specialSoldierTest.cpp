@@ -44,9 +44,9 @@ class SpecialSoldierTest : public ClientTest {
 };
 
 TEST_F(SpecialSoldierTest, RanksFollowTheSkills) {
-  EXPECT_EQ(rankOf(405), "2.3");  // nine levels
+  EXPECT_EQ(rankOf(405), "2.3");  // nine levels of skills
   EXPECT_EQ(rankOf(605), "1.4");
-  EXPECT_EQ(rankOf(705), "6.0");  // all thirty
+  EXPECT_EQ(rankOf(705), "6.0");  // all thirty levels
   EXPECT_EQ(rankOf(505), "none");
   EXPECT_EQ(rankOf(404), "none");
 }

@@ -246,7 +246,7 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceAndTheCountStaysAsChosen) {
     const auto choose = [&] { node(c.slider).as<commonSlider>().updateSlier(10); };
     choose();
     tap(c.button);
-    if (isShown("Button_yes")) tap("Button_yes");  // asked once a day
+    if (isShown("Button_yes")) tap("Button_yes");  // the question comes once a day
     step(1);
     choose();
     const std::string price = text(c.price);
@@ -518,7 +518,8 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   const auto dismiss = [&] {
     tap(pages.items()[std::size_t(pages.currentPage())]->at("btnDissolve"));
   };
-  // The barracks can train the sixth kind; neither it nor the one before can be dismissed.
+  // The Shieldbearer is the best kind that the barracks can train. Soldiers of the two best kinds
+  // can't be dismissed.
   for (const char* kind : {"Shieldbearer", "Swordsman"}) {
     dismiss();
     EXPECT_TRUE(reads("Your best troops can't be dismissed.")) << kind;

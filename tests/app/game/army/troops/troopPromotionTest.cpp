@@ -110,7 +110,7 @@ TEST_F(TroopPromotionTest, WhoPromotesInBothWaysBeforeAnAnswerPaysForOne) {
   tap("Button_train");
   step(0.5);
   tap("Button_trainNow");
-  if (isShown("Button_yes")) tap("Button_yes");  // asked once a day
+  if (isShown("Button_yes")) tap("Button_yes");  // the question comes once a day
   step(4);
   EXPECT_EQ(have(401), recruits - 30);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);

@@ -1098,7 +1098,7 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
       chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().content(), "Can you send wood?");
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
-  VornDCreateChatView(to);  // as from an avatar within the chat
+  VornDCreateChatView(to);  // as a tap on an avatar in the chat does
   step(1);
   EXPECT_TRUE(reads("Can you send wood?"));
   VornDRemoveAllPanelFromManager();
@@ -1129,7 +1129,7 @@ TEST_F(ChatScreensTest, ALetterThatIsHeardStaysAsItWas) {
   open("mailChatView");
   step(1);
   hold("Button_audio", 3.2);
-  open("mailChatView");  // as after the next login
+  open("mailChatView");  // the chat opens anew, as after the next login
   step(1);
   tap("3''");
   step(1);

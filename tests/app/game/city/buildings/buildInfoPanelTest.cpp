@@ -36,7 +36,7 @@ class BuildInfoPanelTest : public GameTest {
 
 TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   freeBuilders();
-  // The password protects only high buildings.
+  // The second password only protects buildings of high levels.
   module<settingCtrl>().reqSetSecondaryPassword("123456");
   openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
   tap("Demolish");

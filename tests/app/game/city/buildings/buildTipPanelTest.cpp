@@ -336,8 +336,8 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
-  // The ring also closes when the building still has other work, because the ring offered to finish
-  // the upgrade for gold.
+  // When the hospital's upgrade ends, the ring closes although soldiers are still being healed: it
+  // offered to finish the upgrade for gold.
   playerCity().upgradeBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(),
                                OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
   queues::start(gQueueTypeDef::hostpital_queue, 7200, {{"army", Table{{"404", 10}}}});

@@ -28,9 +28,8 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_EQ(requests(), 4);
   EXPECT_TRUE(reads("20/2,000"));
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 20);
-  records("allianceHelp")
-      .merge(
-          {{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});  // 70 are left today
+  // The player can earn 70 more today.
+  records("allianceHelp").merge({{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});
   tap("Button_helpAll");
   step(0.2);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);

@@ -57,7 +57,7 @@ TEST_F(MarketViewTest, GoodsWaitForTheAlly) {
 }
 
 TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
-  open("marketView");  // a load of 300,000 and 18 percent tax
+  open("marketView");  // the carts hold 300,000, and the tax is 18 percent
   step(0.5);
   targetLevel(30);
   EXPECT_FALSE(static_cast<Button&>(node("Button_trade")).isEnabled());

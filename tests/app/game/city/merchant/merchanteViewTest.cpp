@@ -35,7 +35,7 @@ TEST_F(MerchanteViewTest, GoodsAreBoughtOnce) {
   merchant().reqBuyItem(102);
   step(3);
   EXPECT_EQ(playerGoods::count(1001), gold - 130);
-  tap("290");  // not asked again today
+  tap("290");  // the player isn't asked again today
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold - 420);
 }

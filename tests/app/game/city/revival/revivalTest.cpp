@@ -145,8 +145,8 @@ TEST_F(RevivalTest, AHigherHallOfReturnRevivesMoreAtATime) {
   }
 }
 
-// The tree and the springs revive the dead of the same war, each its share of every kind of
-// soldier.
+// The tree and the springs revive soldiers who died in the same war. Each revives a share of every
+// kind.
 TEST_F(RevivalTest, NobodyComesBackTwice) {
   const std::pair<int, double> fell[] = {{404, 1000}, {503, 2}, {604, 1}};
   for (const char* place : {"tree", "springs"}) {
@@ -272,7 +272,7 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
   tap("btn_invite");
   step(0.5);
   EXPECT_EQ(messages(), asked + 1);
-  tap("btn_invite");  // too soon
+  tap("btn_invite");  // too soon to ask the allies again
   step(0.5);
   EXPECT_EQ(messages(), asked + 1);
   tap("btn_resurgence");

@@ -91,7 +91,7 @@ TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   module<stuffWorkshopCtrl>().sendOpenPos(5);
   step(0.5);
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
-  module<stuffWorkshopCtrl>().sendOpenPos(5);  // already open
+  module<stuffWorkshopCtrl>().sendOpenPos(5);  // this place is already open
   step(0.5);
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
 }

@@ -51,7 +51,7 @@ class TreasureHuntViewTest : public ClientTest {
     tap("OK");
     step(1);
     EXPECT_EQ(playerGoods::count(1001), gold - 40);
-    wish();  // not asked again today
+    wish();  // the player isn't asked again today
     EXPECT_EQ(playerGoods::count(1001), gold - 80);
   }
 };

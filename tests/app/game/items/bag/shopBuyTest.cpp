@@ -135,7 +135,7 @@ TEST_F(ShopBuyTest, BuysSoMany) {
   ASSERT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS").size(), 1u) << "he sees what he got";
   EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS")[0]["items"][1]["num"], 10);
 
-  // The day's last one has been sold.
+  // The player has bought all that are sold in a day.
   Handle<basePanel> view = ask(kHour);
   view->show();
   EXPECT_FALSE(view->isOnStage());

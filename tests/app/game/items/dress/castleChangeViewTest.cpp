@@ -287,7 +287,7 @@ TEST_F(CastleChangeTest, TheCastleStandsAboveTheScreenWhoeverOpensIt) {
   }
 }
 
-// ---- the second edition's
+// ---- the second edition's screens
 
 TEST_F(CastleChangeTest, WhatALookBringsIsReadOnEveryScreen) {
   for (double height : {853, 960, 1136, 1386}) {

@@ -17,9 +17,9 @@ class OlderDressTest : public ClientTest {
 TEST_F(OlderDressTest, TheCartBuysWhatIsTicked) {
   open("castleChangeCartView/empty");
   EXPECT_FALSE(static_cast<Button&>(node("Button_buy")).isEnabled());
-  shop().addToShoppingCart(2000001);  // 300
-  shop().addToShoppingCart(2000002);  // 980
-  shop().addToShoppingCart(2000009);  // 4,700, reduced
+  shop().addToShoppingCart(2000001);  // costs 300
+  shop().addToShoppingCart(2000002);  // costs 980
+  shop().addToShoppingCart(2000009);  // costs 4,700, a reduced price
   step(0.5);
   EXPECT_EQ(text("Text_gold"), "5,980");
   tap(beside("4,700", "CheckBox_buy"));

@@ -174,7 +174,7 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
-  constexpr int kOffer = 1000024;  // as from a list that was opened earlier
+  constexpr int kOffer = 1000024;  // offered only in a list that was opened earlier
   const double gold = playerGoods::count(gIDDef::GOLD);
   module<shopCtrl>().reqBuyInItemShop(kOffer, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
@@ -379,7 +379,7 @@ TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
   }
 }
 
-// Outside an alliance, and as the leader of one that has no other members yet.
+// The player has no alliance, or leads an alliance without other members.
 TEST_F(ItemUsesTest, OnlyWhoHasSearchedReadsThatNobodyBearsTheName) {
   have(802602, 2);
   auto& world = module<realmWorld>();

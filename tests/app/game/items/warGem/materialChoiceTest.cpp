@@ -9,7 +9,7 @@ namespace {
 constexpr int kKind = 930100, kUniversal = 932100;
 
 struct Bag {
-  std::vector<int> stones;  // by level, from 1
+  std::vector<int> stones;  // what a gem of each level is worth, from level 1
   std::map<int, double> owned;
 };
 
@@ -60,7 +60,7 @@ TEST(MaterialChoiceTest, ChoosesByItself) {
 
 TEST(MaterialChoiceTest, TapsNeverPassTheNeed) {
   materialChoice choice = choiceFor({{1, 2, 6}, {{kKind + 1, 3}, {kKind + 2, 4}}}, 2);
-  choice.clear();  // only the gem itself counts: 2 of 6
+  choice.clear();  // only the gem itself counts: 2 of the 6 needed
   auto add = [&](int gem) {
     const char* refusal = choice.checkMaterialOperatable(gem);
     if (!refusal) choice.addMaterialCount(gem, 1);

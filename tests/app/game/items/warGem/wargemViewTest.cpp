@@ -310,7 +310,7 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
 TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   open("wargemLevelUpView", {930202, true, Table{{"lv", 0}, {"idx", 3}}});
   step(0.5);
-  tap("Button_fastSelect");  // clears the choice; the gem itself is worth 2 of 6
+  tap("Button_fastSelect");  // clears the choice; the gem itself is worth 2 of the 6 needed
   step(0.5);
   constexpr int kStar = 932102;
   const double before = gems().getItemCount(kStar);

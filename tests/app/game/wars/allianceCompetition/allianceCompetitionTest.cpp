@@ -62,7 +62,7 @@ TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
 // Last season's stars don't move again on each day of the next season.
 TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
   records("competition").set("historyRank", 1);
-  records("competition").set("level", 29);  // the third star of its sub-rank
+  records("competition").set("level", 29);  // the third star of a sub-rank
   for (auto [state, moves] : {std::pair{int(FIGHT_5), false},
                               {END, true},
                               {END, false},
@@ -186,7 +186,7 @@ TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
   EXPECT_GT(powerWith({}, 1), powerWith({}, 0.5) * 1.9);
 }
 
-// The player can't send more soldiers, however many there are.
+// The size of an army is limited, however many soldiers the player has.
 TEST_F(AllianceCompetitionTest, WhoSendsTheLargestArmyFightsWithAllHisPower) {
   constexpr int kStrongest = 412;
   playerGoods::gain(kStrongest, 1e6);

@@ -251,7 +251,7 @@ TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   open("arenaDefendView");
   step(kMoment);
   Node& handle = node("Image_move");
-  drag(handle, {0, -30});  // not far enough
+  drag(handle, {0, -30});  // not far enough to move the team
   EXPECT_TRUE(arena().getDefendData().team(2).isEmpty());
   drag(handle, {0, -210});
   drag(node("Image_move"), {0, -210});  // the third place is locked
@@ -643,7 +643,7 @@ TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
 
 TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
   constexpr int kLeft = 140;
-  for (int taken : {57, 60}) {  // from a player, and from a robot
+  for (int taken : {57, 60}) {  // the first rank is a player's, the second a robot's
     begin();
     VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
     records("arena").set("rank", kLeft);

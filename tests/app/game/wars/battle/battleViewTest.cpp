@@ -20,7 +20,7 @@ class BattleViewTest : public ClientTest {
     tap("Watch");
     step(1);
   }
-  // Lets the battle run for `seconds`, while its sounds end.
+  // Lets the battle run for `seconds`, and ends its sounds every half second.
   void play(double seconds) {
     for (; seconds > 0; seconds -= 0.5) {
       step(0.5);
@@ -181,7 +181,8 @@ TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
   battle[0]["lordInfo"]["atk"].table().set("picture", "Roma_full.png");
   open("battleView", battle);
   play(2);
-  for (const char* head : {"Image_Head_Atk", "Image_head"})  // at the top, and in the introduction
+  // The head at the top, and the head in the introduction.
+  for (const char* head : {"Image_Head_Atk", "Image_head"})
     EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
 }
 

@@ -21,7 +21,7 @@ TEST_F(ClientTest, TheHubTurnsThroughTheBattles) {
   EXPECT_FALSE(isShown("Button_manager"));
   tap("Button_Left");
   step(1);
-  tap("Button_Left");  // from the first to the last
+  tap("Button_Left");  // from the first battle to the last
   step(1);
   EXPECT_EQ(text("Text_Title"), "Not open yet");
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE");

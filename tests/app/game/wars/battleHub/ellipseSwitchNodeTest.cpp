@@ -58,7 +58,7 @@ TEST_F(EllipseSwitchNodeTest, ATapDuringATurnLeavesNothingHalfway) {
 
 TEST_F(EllipseSwitchNodeTest, ASwitchTakesTheShorterWayInItsTime) {
   show(5);
-  ring_->switchIndexToCenter(3, false, 0.3);  // 144 degrees
+  ring_->switchIndexToCenter(3, false, 0.3);  // turns the ring by 144 degrees
   step(0.25);
   EXPECT_EQ(front_, 0);
   step(0.1);

@@ -120,7 +120,7 @@ TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
 TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
-  // Removes possible helpers.
+  // Removes all marches, since allies could help against the raider.
   for (const Table::Entry& march : others.copy()) others.set(march.key, {});
   raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
                 gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
@@ -269,7 +269,7 @@ TEST_F(DispatchTest, AFormationThatIsPutTogetherNowMarches) {
     step(0.1);
   };
   tap("btnFormation");
-  tap("Formation 3");  // still empty
+  tap("Formation 3");  // this formation is still empty
   step(0.1);
   module<armyCtrl>().setArmyCompileName(3, "Miners");
   edit(0);
@@ -339,8 +339,8 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   few.set("maxCount", 500);
   Table next = few.copy();
   next.set("toPoint", Table{{"x", 377}, {"y", 416}});
-  // The first hero has already set out. The second one leads the new army already, in its other
-  // place.
+  // Captain Rook has already set out. Marshal Idris already leads the new army, as the other of its
+  // two heroes.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
     begin();

@@ -28,7 +28,8 @@ class PyramidPlayoffsTest : public ClientTest {
 };
 
 TEST_F(PyramidPlayoffsTest, TheLinesFollowTheWinners) {
-  // The player's alliance has the fifth place of group C; the first place has won the other half.
+  // In group C, the player's alliance stands at place 5. The alliance at place 1 has won the other
+  // half of the bracket.
   openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 3);
   EXPECT_TRUE(reads("Bracket C"));
   step(6);

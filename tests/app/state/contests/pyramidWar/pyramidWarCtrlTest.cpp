@@ -892,7 +892,8 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   EXPECT_EQ(war().postSeasonState(), APPLY_ING) << "after the regular season";
   constexpr int kReward = 708003;  // five for the first place, one from the leader
   const double before = playerGoods::count(kReward);
-  module<realmWorld>().own().uinfo().totalFc(1e9);  // the other members grow, too
+  // Keeps the player the strongest member, although the other members grow, too.
+  module<realmWorld>().own().uinfo().totalFc(1e9);
   for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {
     clock_.step(5 * 86400);
     step(1.1);
