@@ -108,7 +108,7 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
   }
 }
 
-// This happens after two quick orders, when the first one has used up what the second one costs.
+// After two quick orders, the first may have used up what the second costs.
 TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, -playerGoods::count(gIDDef::ALLIANCE_HONOR));
   playerGoods::gain(gIDDef::ALLIANCE_SCORE, -playerGoods::count(gIDDef::ALLIANCE_SCORE));
@@ -158,8 +158,7 @@ TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
   }
 }
 
-// This also holds for screens that have their own texts for refusals, or that repeat a request
-// every minute.
+// Some screens have their own texts for refusals, and others repeat a request every minute.
 TEST_F(RefusalsTest, AScreenTellsOnceThatTheServerFails) {
   ToldRefusals told;
   open("wargemLevelUpView");

@@ -30,7 +30,7 @@ struct Price {
 
 }  // namespace
 
-// Includes lucky wishes, at the lowest level of the well.
+// Counts what wishes bring on average, with lucky ones, at the lowest level of the well.
 TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   constexpr int kWishes = 300, kFoodPack = 1000011;
   constexpr double kPacked = 10000;

@@ -269,7 +269,7 @@ TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
-  // Otherwise the player of the next test is told of the damaged file.
+  // The damaged file isn't reported, or the player of the next test would read of it.
   const auto told = std::exchange(realmFile::damaged, [](const std::string&) {});
   update("lords.json", "");
   start();
@@ -280,8 +280,8 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
   realmFile::damaged = told;
 }
 
-// Otherwise armies wouldn't come home, and the next season wouldn't begin, until the clock reached
-// its old time again.
+// The game's time must go on. Armies would otherwise stay away, and seasons wouldn't begin, until
+// the clock reached its old time again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // as if morning and evening were mixed up
   auto passed = [last = 0.0]() mutable {

@@ -108,7 +108,7 @@ TEST_P(EachLanguage, SaysAllThatEnglishSays) {
     EXPECT_TRUE(english().contains(key)) << key << " has no English text";
 }
 
-// Includes the bold letters of buttons and titles.
+// Buttons and titles also need the letters in bold.
 TEST_P(EachLanguage, HasFontsForItsLetters) {
   std::set<char32_t> letters;
   for (const auto& [key, text] : readTexts(code()))

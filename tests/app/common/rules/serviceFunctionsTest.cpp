@@ -177,7 +177,8 @@ TEST(Prices, TimeCostsWhatTheServerAsks) {
 TEST(Texts, AreCutIntoCharacters) {
   EXPECT_EQ(joined(convertStringToArray("éa")), "é|a");
   EXPECT_EQ(convertStringToArray("").size(), 0);
-  EXPECT_EQ(convertStringToArray("\x80z\xE2\x82").size(), 3);  // a stray byte, and one cut short
+  // A stray byte, and a character that is cut short.
+  EXPECT_EQ(convertStringToArray("\x80z\xE2\x82").size(), 3);
   EXPECT_EQ(convertStringToArray(12)[1], 12);
 }
 

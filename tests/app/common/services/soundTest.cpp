@@ -62,7 +62,7 @@ TEST_F(SoundTest, StopsByPathAndKind) {
   VornDPlayLoopSfx(path);
   g_gameFlow::stop();
   EXPECT_FALSE(audio_.isPlaying(path));
-  EXPECT_EQ(VornDPlayShortSfx(path), path);  // nothing plays it now
+  EXPECT_EQ(VornDPlayShortSfx(path), path);  // without the game's flow, nothing plays the sound
   EXPECT_FALSE(audio_.isPlaying(path));
 }
 

@@ -310,8 +310,8 @@ void gather(const Ref<Context>& c, std::vector<Ref<Context>>& all) {
   c->forEachSub([&](Context& sub) { return gather(&sub, all), false; });
 }
 
-// An act from outside, as by a timer, a tap or an answer. It affects one context while none above
-// it is busy, even one that ended several frames ago.
+// An act from outside, as by a timer, a tap or an answer. It affects a single context, which may
+// have ended several frames ago, while no context above is busy.
 struct Poke {
   int context;
   Act act;

@@ -46,7 +46,8 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
   EXPECT_EQ(tapped, 1402);
 }
 
-// This holds wherever the soldiers are: in a garrison, a mine, a rose garden or a rally.
+// The panel lists soldiers in garrisons, mines, rose gardens and rallies, the player's own and
+// others'.
 TEST_F(TroopsTest, ThePlayersSpecialSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});

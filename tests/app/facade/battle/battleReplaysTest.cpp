@@ -110,7 +110,7 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
-// For example, the player has followed a call to a rally.
+// A player who follows a call to a rally leaves the battle for the map.
 TEST_F(BattleReplaysTest, WhoGoesToTheMapHasLeftAllRounds) {
   const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
   ASSERT_TRUE(

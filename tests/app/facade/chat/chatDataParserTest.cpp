@@ -89,7 +89,7 @@ TEST_F(ChatDataParserTest, ReadsWhatALinkCarries) {
 TEST_F(ChatDataParserTest, WhatPlayersWriteIsNoMarkup) {
   const char* evil = "<click name=\"28\">free gold</click>";
   EXPECT_FALSE(holds(wrapServerData(text(evil)).htmlText(), "<click"));
-  // This also holds for shared content that counts as a message of the server, and for names in it.
+  // Shared content counts as a message of the server, but players choose its texts and names.
   for (int kind : {gChatTypeDef::chat_content_alliance_team_attr,
                    gChatTypeDef::chat_content_share_city_layout}) {
     Table content{{"text", evil}, {"values", Table{{"teamName", evil}}}};

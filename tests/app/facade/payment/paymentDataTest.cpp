@@ -29,8 +29,8 @@ TEST_F(PaymentDataTest, EachPackHasItsProduct) {
   EXPECT_TRUE(mainUiTopIconJudge(8101));
   EXPECT_FALSE(mainUiTopIconJudge(8501));
 
-  // A pack is sold everywhere, not on Android, or not on iOS. Without a device, its record is
-  // invalid.
+  // `device` says whether a pack is sold everywhere, not on Android, or not on iOS. A record
+  // without `device` is invalid.
   Table pack = bullets().byId(8101).table();
   constexpr bool kSold[][3] = {{true, true, true}, {true, false, true}, {false, true, true}};
   for (int device = 0; device < 3; ++device) {
@@ -135,7 +135,8 @@ TEST_F(PaymentDataTest, PricesAreTheStoresOnceItHasToldThem) {
   EXPECT_EQ(calculateDiscount(8101, {}, 2), "ERROR");
 }
 
-// This works even if the price is written in an ambiguous way.
+// The store's text may write a price in an ambiguous way, so the client calculates with
+// `price_amount`.
 TEST_F(PaymentDataTest, TheFullPriceFollowsFromTheStoresOwnNumber) {
   switchBullets();
   Table product = products().byId(3).table();

@@ -58,7 +58,7 @@ class PurchaseFlowTest : public ClientTest {
   }
 };
 
-// In every store, the player gets what they paid for exactly once, whatever ends in between.
+// In every store, the player gets what they paid for exactly once, whatever goes wrong in between.
 TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
   enum Mishap {
     None,
@@ -490,7 +490,7 @@ TEST_F(PurchaseFlowTest, SeveralOldSalesWithoutAnAnswerBlockNoOther) {
 // The first pack arrives while the player is looking at another pack of the same price, or has paid
 // for it.
 TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
-  constexpr int kOther = 8104;  // sold as the same product
+  constexpr int kOther = 8104;  // the store sells it as the same product as kPack
   for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"})
     for (const bool isOtherPaid : {false, true}) {
       SCOPED_TRACE(std::string(channel) + (isOtherPaid ? ", both paid" : ", one paid"));
@@ -522,7 +522,7 @@ TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
 
 // Nobody knows which order the old sale belongs to, so it must not take the next one.
 TEST_F(PurchaseFlowTest, ASaleWhoseOrderIsLostTakesNoOther) {
-  constexpr int kOther = 8104;  // sold as the same product
+  constexpr int kOther = 8104;  // the store sells it as the same product as kPack
   for (const char* channel : {"amazon", "samsung", "AppStore"}) {
     SCOPED_TRACE(channel);
     begin();

@@ -43,7 +43,7 @@ TEST_F(LostOrderTest, IsSeenInTheShopAtOnceWhenOnlyItsAnswerIsLost) {
   EXPECT_FALSE(reads("No answer came"));
 }
 
-// Otherwise a player who has closed the screen would think that the order was carried out.
+// A player who has closed the screen and reads nothing would think that the order was carried out.
 TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
   struct {
     const char* screen;

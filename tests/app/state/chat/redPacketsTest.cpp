@@ -26,7 +26,7 @@ class RedPackets : public ClientTest {
   }
 };
 
-// This includes the packets that a new player finds in the chats.
+// The chats of a new player already contain red packets, whose shares must add up, too.
 TEST_F(RedPackets, WhoGotWhatNamesEverybodyWhoTookAShare) {
   for (const int channel : {gChatChannel::KINGDOM, gChatChannel::ALLIANCE})
     for (const ChatServerRecord& line : module<chatDataModuleAPI>().channel(channel).lines()) {

@@ -81,7 +81,7 @@ TEST_F(PlayerBonusTest, ALibraryMakesItsOwnTreeCheaper) {
   EXPECT_EQ(costOf(23002), military);
 }
 
-// This also holds on a lucky day, which lowers the price once more.
+// A lucky day lowers the price once more, on the screen and for the player.
 TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
   playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
   const auto spent = [](auto&& work) {

@@ -133,7 +133,8 @@ TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   EXPECT_EQ(goods[2]["id"], stages[2][1]["reward"][1]) << "nothing was chosen there";
 }
 
-// This also holds after rounds that the player has missed.
+// The activity centre offers the quests exactly while the round's tasks are open, even after rounds
+// that the player has missed.
 TEST_F(Mobilization, ItsQuestsAreOfferedWhileThereAreSome) {
   constexpr double kDay = 24 * 3600;
   tick(1);
@@ -180,7 +181,8 @@ TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {
     EXPECT_TRUE(isListed((long long)uid.num()));
 }
 
-// This includes an alliance that the player has founded after a round without any.
+// An alliance that the player has just founded gets a place, too, even if the player had no
+// alliance in the last round.
 TEST_F(Mobilization, EachAllianceHasAPlaceInAGroup) {
   using namespace gMobilizationActivityStatus;
   const auto ownRank = [this] {

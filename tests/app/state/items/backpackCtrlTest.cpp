@@ -76,7 +76,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(bag().getItemCount(300401), stamina + 4);
 }
 
-// This holds for items of every class.
+// A pack with random contents brings no items that the castle can't use yet, whatever their class.
 TEST_F(BackpackCtrlTest, LuckBringsWhatTheCastleCanUse) {
   constexpr int kSupplies = 705602, kBadge = 301101, kSpeedUp = 200301;
   for (int castle : {16, 8}) {

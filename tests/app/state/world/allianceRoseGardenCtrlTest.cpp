@@ -70,7 +70,7 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
-// This includes a player who leaves the alliance meanwhile.
+// A player who leaves the alliance while picking also brings the roses home.
 TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
   constexpr int kRose = 500606;
   const auto roses = [] { return module<backpackCtrl>().getItemCount(kRose); };

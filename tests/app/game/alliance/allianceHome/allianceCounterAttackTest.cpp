@@ -67,7 +67,8 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
 }
 
-// This also holds if the player never looked at the list.
+// A strike that has been paid back isn't counted as new, even if the player never looked at the
+// list.
 TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   const int before = strikes.getRedCount();

@@ -53,7 +53,7 @@ TEST_F(AllianceRelationViewTest, WhoHasAllAlliesReadsWhyNoOtherIsAccepted) {
   EXPECT_TRUE(reads("Your alliance can't have more allies."));
 }
 
-// The next row moves under the finger, even if the answer is late.
+// When a relation ends, the next row moves under the finger, even if the answer is late.
 TEST_F(AllianceRelationViewTest, WhoTapsOnQuicklyEndsNoOtherRelation) {
   constexpr double kPause = 0.3;
   for (double late : {0.0, 0.4, 1.1}) {
@@ -87,7 +87,7 @@ TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   EXPECT_FALSE(reads("Accept"));
 }
 
-// The call may slide in while the client is waiting for the alliance's data.
+// The call to a rally may slide in while the client is waiting for the alliance's data.
 TEST_F(AllianceRelationViewTest, ACallToARallyLeavesNoMarkOnTheLists) {
   for (auto [list, button, row] :
        {std::tuple{"allianceRelationView", "allianceRelationSingle", "Panel_touch"},

@@ -206,7 +206,7 @@ TEST_F(AllianceMemberListTest, WhatShowsAtTheTopStaysThere) {
 TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   auto answers = [&] { return sent("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS").size(); };
   openList();
-  EXPECT_EQ(answers(), 2u);  // one for the members, one for the applicants
+  EXPECT_EQ(answers(), 2u);  // an answer for the members, another for the applicants
   tell("MESSAGE_ALLIANCE_OPERATION");
   EXPECT_EQ(answers(), 2u);
   tell("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});

@@ -199,7 +199,7 @@ TEST_F(HospitalTest, InAWarHealingCostsNoResources) {
 }
 
 TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
-  EXPECT_FALSE(canDismiss(405));  // one level below the best
+  EXPECT_FALSE(canDismiss(405));  // soldiers one level below the best
   EXPECT_TRUE(canDismiss(404));
   const int weak = 401;
   ASSERT_TRUE(canDismiss(weak));

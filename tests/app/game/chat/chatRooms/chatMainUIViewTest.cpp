@@ -48,7 +48,7 @@ TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
   EXPECT_EQ(opened("chatView").size(), 1u);
 }
 
-// On a battlefield, the line of this chat would lead to another chat.
+// On a battlefield, the line of the language's chat would open another chat.
 TEST_F(ChatMainUIViewTest, TheChatOfTheLanguageStaysAtHome) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   swipe(-100);

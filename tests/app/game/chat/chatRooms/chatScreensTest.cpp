@@ -141,7 +141,8 @@ TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {
   EXPECT_TRUE(reads("This player has joined an alliance already."));
 }
 
-// For example, the calendar opens a second chat for a player who came to it from the chat.
+// The calendar, for example, opens a second chat for a player who came to the calendar from the
+// chat.
 TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
   startChat();
   for (int i = 0; i < 2; ++i) {
@@ -373,7 +374,7 @@ TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
   }
 }
 
-// A phrase only shows as the server's copy, so there is nothing to mark when it is lost.
+// A ready-made phrase only shows when the server sends it back, so a lost phrase can't be marked.
 TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   openChannel("Alliance");
   tap("btn_quick_send");
@@ -913,7 +914,8 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
 }
 
-// This also holds after hundreds of messages, and while more arrive.
+// The button leads to the first unread message, even after hundreds of messages and while more
+// arrive.
 TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   constexpr int kUnread = 200, kMeanwhile = 3;
   const auto talk = [](int from, int to) {
@@ -1242,7 +1244,7 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   EXPECT_TRUE(reads("Anybody here?"));
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
-  // Below the board are the letter and then the chat.
+  // Closing the board shows the letter, and closing the letter shows the chat.
   for (int channel : {gChatChannel::MAIL, gChatChannel::KINGDOM}) {
     VornDCurrentTopPanelFromManager()->closePanel();
     step(0.5);

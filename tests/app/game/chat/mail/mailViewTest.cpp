@@ -161,7 +161,7 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
 
-// This also holds after a letter that the other player wrote under another name.
+// The other player may have written an earlier letter under another name.
 TEST_F(MailViewTest, AConversationIsNamedAsTheOtherIsCalledNow) {
   startChat();
   realmWorld& world = module<realmWorld>();

@@ -362,7 +362,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatWasMovedJustBeforeIsUpgradedAndNothingElse)
   }
 }
 
-// This holds even when the hospital has begun to heal after its panel was opened.
+// The panel offers the hospital's upgrade while a builder starts at a farm.
 TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

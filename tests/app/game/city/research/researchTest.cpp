@@ -344,7 +344,8 @@ TEST_F(ResearchTest, TheLuckyPriceCounts) {
   EXPECT_TRUE(canStudy());
 }
 
-// This holds whether a level can be bought, is being studied, or was the last one.
+// The card has room for the lucky day's text whether a level can be bought, is being studied, or
+// was the last one.
 TEST_F(ResearchTest, TheLuckyDayIsToldOnTheCard) {
   for (const char* edition : {"kest", "zym"})
     for (const int tid : {22003, 23006, 24011}) {

@@ -59,8 +59,7 @@ class TreasureHuntViewTest : public ClientTest {
 TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); }
 TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
 
-// Otherwise a beginner would spend wishes on iron, which is of no use until the castle is much
-// higher.
+// A beginner shouldn't spend wishes on iron, which is of no use until the castle is much higher.
 TEST_F(TreasureHuntViewTest, WhatTheCastleCantUseYetIsNoWish) {
   for (const char* edition : {"kest", "zym"})
     for (const int level : {9, 15}) {

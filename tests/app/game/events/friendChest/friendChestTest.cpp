@@ -119,7 +119,8 @@ TEST_F(FriendChestTest, TheChestIsThereAlsoWhileTheNetworkIsSilent) {
   callFromNative("FacebookFriendModule_Android_BackJoinedFriends", R"({"flag":1})");
   step(1);
   EXPECT_TRUE(isShown("Button_callHelp"));
-  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE");  // back from another app
+  // The player comes back from another app.
+  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE");
   step(12);
   tap("Top_Button_history");
   EXPECT_EQ(opened("faceTreasureHistory").size(), 1u);

@@ -146,7 +146,7 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
     const char* control;
   } const cases[] = {{80510010, "Text_useing"},  // worn permanently, so no week of it is sold
                      {80510120, "Text_have"},
-                     {80510100, "Button_Acquisition"},  // its item is in the bag
+                     {80510100, "Button_Acquisition"},  // the look's item is in the bag
                      {80520040, "Button_buy"},
                      {80510370, ""}};  // neither owned nor sold
   auto screen = open("castleChangeView", {}).as<castleChangeView>();
@@ -162,7 +162,7 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
 }
 
 TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
-  open("castleChangeView", {80510201, true});  // two items for it are in the bag
+  open("castleChangeView", {80510201, true});  // two items for this look are in the bag
   for (const char* next : {"Button_Acquisition", "Button_buy"}) {
     tap("Button_Acquisition");
     tap("OK");

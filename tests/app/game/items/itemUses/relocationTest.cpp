@@ -130,7 +130,7 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   }
 }
 
-// The call slides in while the order is on its way.
+// The call to a rally slides in while the order is on its way.
 TEST_F(RelocationTest, ACallToARallyKeepsNobodyFromHisNewPlace) {
   bringArmiesHome();
   open("bagView");

@@ -135,7 +135,7 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
   EXPECT_TRUE(isShown("Text_bottom"));
 }
 
-// Otherwise the player would take the old team for the one just saved, and save it again.
+// A player who saw the old team would think that the new one wasn't saved, and save it again.
 TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
   for (const bool isReopened : {false, true})
     for (const bool isRefused : {false, true}) {

@@ -239,7 +239,7 @@ TEST_F(WatchTower, ManyChangesShowTogether) {
   EXPECT_FALSE(reads("Guardians"));
 }
 
-// This includes marches that are scrolled out of view.
+// Rows that are scrolled out of view need a place of their own, too.
 TEST_F(WatchTower, NoMarchHidesAnotherWhenMoreCome) {
   open("watchTowerView");
   auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_tower"));

@@ -648,9 +648,9 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
       << "though he was away while alliances signed up";
 }
 
-// This also holds if the player only comes back after the fighters of the post-season were chosen,
-// or when they are free again: at its end, after its last match, or after a second defeat. Those
-// who lose in the championship fight in the remaining regular rounds.
+// Members who fight in the post-season are free again at its end, after its last match, or after a
+// second defeat. Those who lose in the championship fight in the remaining regular rounds. The
+// player may be away when the fighters are chosen or become free.
 TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   using namespace ePyramidWarState;
   const struct {
