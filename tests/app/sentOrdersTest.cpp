@@ -44,7 +44,7 @@ class SentOrdersTest : public ClientTest {
   static inline std::string orders_;
 };
 
-// Of two buttons that do nearly the same, this tests the one that is tapped less often.
+// Of two buttons that do nearly the same, the test taps the one that players use less often.
 TEST_F(SentOrdersTest, TheOtherButtonDoesWhatItSays) {
   const struct {
     const char* screen;

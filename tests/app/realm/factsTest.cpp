@@ -98,7 +98,7 @@ TEST_F(FactsTest, NoTwoResourcesThatBuildingsTakeLookAlike) {
   EXPECT_GE(shown.size(), 6u);
 }
 
-// Players with shorter names couldn't be searched for.
+// Players whose names are too short can't be searched for.
 TEST_F(FactsTest, EverybodyIsCalledAsAPlayerMayCallHimself) {
   const lordInfoCtrl& player = module<lordInfoCtrl>();
   for (const Member& lord : world().lords()) {

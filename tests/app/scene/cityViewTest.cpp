@@ -40,7 +40,7 @@ class CityViewTest : public GameTest {
   Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
   void touch(const cityBuilding& building) {
     city().lookAt(building, {.seconds = 0});
-    forgetTaps();  // the tap counts as intended
+    forgetTaps();  // the next tap counts, however soon it comes
     tapAt(seen(building));
   }
   // Demolishes a farm and returns its slot.
@@ -641,7 +641,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
       city().select(nullptr);
       city().lookAt(*building, {.scale = 1, .seconds = 0});
       step(0.1);
-      forgetTaps();  // the tap counts as intended
+      forgetTaps();  // the next tap counts, however soon it comes
       tapAt(city().pane().fromMap(building->middle()));
       EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
       city().select(nullptr);

@@ -50,7 +50,7 @@ TEST_F(TipPlacementTest, TipsStayOnTheScreen) {
 TEST_F(TipPlacementTest, AnEnlargedTipStaysOnTheScreenToo) {
   GameLanguageCopy = "en";
   Handle<View> tip = createView("sizedTip");
-  tip->node().setScale(1.25);  // 250 wide, 125 high
+  tip->node().setScale(1.25);  // the tip is now 250 wide and 125 high
   Ref<Node> target = make<Node>();
   const struct { double at, expected; } cases[] = {{600, 390}, {-20, 0}};
   for (const auto& c : cases) {

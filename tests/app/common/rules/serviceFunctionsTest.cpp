@@ -101,7 +101,7 @@ TEST_F(Time3, WhatIsLeftOutIsTheServersTime) {
 }
 
 TEST_F(Time3, DaysOfTheDeviceFollowItsZone) {
-  setTimeZone("Asia/Shanghai");  // eight hours ahead
+  setTimeZone("Asia/Shanghai");  // eight hours ahead of UTC
   double midnight = at(2024, 4, 30, 16);
   EXPECT_TRUE(isSameDay(midnight, midnight + kDay - 1));
   EXPECT_FALSE(isSameDay(midnight, midnight - 1));

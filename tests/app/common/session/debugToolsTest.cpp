@@ -11,7 +11,7 @@ TEST_F(ClientTest, TheOpenViewIsNamedWhereDevelopersWantIt) {
   EXPECT_TRUE(reads("[chatView] close"));
   VornDShowCurrentViewName("basePanel", true, "shop");
   EXPECT_TRUE(reads("[basePanel-shop] open"));
-  // A player's phone doesn't show the name.
+  // A player's phone doesn't show the names of screens.
   FakeNative phone;
   VornDShowCurrentViewName("bagView", true);
   EXPECT_FALSE(reads("[bagView]"));

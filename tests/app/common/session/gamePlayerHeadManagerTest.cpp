@@ -256,7 +256,7 @@ TEST_F(HeadTest, AnImageCanShowACircle) {
   };
   EXPECT_EQ(brightness(320, 568), 255);
   EXPECT_EQ(brightness(365, 568), 255);
-  EXPECT_EQ(brightness(362, 610), 0);  // a corner
+  EXPECT_EQ(brightness(362, 610), 0);  // the picture's corners are cut off
 }
 
 TEST_F(HeadTest, AButtonKeepsTheHeadWhenPressed) {

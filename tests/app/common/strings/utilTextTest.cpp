@@ -12,7 +12,7 @@
 
 namespace {
 
-// "begin-end capture capture", counted from 0.
+// Returns the match as "begin-end capture capture", counted from 0.
 std::string found(const char* pattern, std::string_view text) {
   auto match = TextPattern(pattern).find(text);
   if (!match) return "none";

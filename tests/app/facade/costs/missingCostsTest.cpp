@@ -61,7 +61,7 @@ TEST_F(MissingCostsTest, WhatArrivesIsMissingNoMore) {
 }
 
 TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfTheRest) {
-  using namespace gBadgeItemID;  // sold for 5 and 25 gold
+  using namespace gBadgeItemID;  // a common badge costs 5 gold, an advanced one 25
   Handle<basePanel> shop = VornDCreatePanel("buildCreateResBuy");
   const double wood = serviceFunctions::resConvertToGold(gIDDef::WOOD, 2000);
   shop->initData(

@@ -149,7 +149,7 @@ TEST_F(SharedBoxesTest, AnItemIsDescribedWhileTheFingerRests) {
   EXPECT_TRUE(reads("my own words"));
   Rect tip = node("commonItemTips").worldBox();
   EXPECT_LE(tip.right(), 640.001);
-  EXPECT_GE(tip.y, 540);  // above the finger
+  EXPECT_GE(tip.y, 540);  // the tip is above the finger
   fingers.moved(0, {600, 509});
   fingers.ended(0, {600, 509});
   EXPECT_FALSE(reads("my own words"));

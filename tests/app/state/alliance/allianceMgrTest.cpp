@@ -294,7 +294,7 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
     if (distance(member.minfo().uid()) > distance(farthest)) farthest = member.minfo().uid();
   const CityTile before = home(farthest);
   const int way = distance(farthest);
-  // The member's armies may be out for hours.
+  // The member doesn't move while armies are on their way, which may take hours.
   auto waitUntilHeMoves = [&] {
     const CityTile last = home(farthest);
     for (int minute = 0; minute < 6 * 60 && home(farthest) == last; ++minute) tick(60);
@@ -829,7 +829,7 @@ TEST_F(AllianceMgrTest, LeaderSwitchesRights) {
 TEST_F(AllianceMgrTest, RenamesForGold) {
   listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
   listen("MESSAGE_ALLIANCE_CHANGE_NICKNAME");
-  module<allianceSetting>().reqModifyAbbr("ABC");  // officers aren't allowed to
+  module<allianceSetting>().reqModifyAbbr("ABC");  // officers can't change the abbreviation
   EXPECT_NE(module<lordInfoCtrl>().getLordInfo().abbr(), "ABC");
   EXPECT_TRUE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty()) << "the text is right";
   module<realmWorld>().setLeader(*mgr().getAlliance(), own());

@@ -287,7 +287,7 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
   const Case cases[] = {
       {2, 2, 7, kHasChanged, 2340},  // six are left
       {2, 2, 6, gErrDef::Err_None, 2190},     {2, 2, 1, kHasChanged, 2190},
-      {4, 4, 200, "Trial_new_text_53", 2190}, {4, 4, 2, gErrDef::Err_None, 2160},  // packs of five
+      {4, 4, 200, "Trial_new_text_53", 2190}, {4, 4, 2, gErrDef::Err_None, 2160},  // sold in fives
       {4, 4, 0, kHasChanged, 2160},           {4, 4, -3, kHasChanged, 2160},
       {1, 999, 1, kHasChanged, 2160},
   };

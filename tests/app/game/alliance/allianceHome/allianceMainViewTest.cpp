@@ -385,7 +385,8 @@ TEST_F(AllianceLogSingleTest, LongTextsRun) {
   };
   EXPECT_TRUE(isRunning("A notice that is far too long for the line that it is given to stand in"));
   EXPECT_FALSE(isRunning("A short one"));
-  EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));  // long, but narrow
+  // A long text, but narrow.
+  EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));
 }
 
 // Members write in their own languages.

@@ -102,7 +102,7 @@ TEST_F(AllianceNewMemberListTest, GroupsOpenAndCloseUnderTheFinger) {
   EXPECT_TRUE(column("Text_name").empty());
   EXPECT_EQ(list().offset().y, 0);
   double spare = list().height() - 8 - 85 * column("Text_title").size();
-  toggle("Helmsman");  // nine members
+  toggle("Helmsman");  // this group has nine members
   EXPECT_EQ(list().innerSize().height, list().height() - spare + 9 * 132);
   EXPECT_EQ(list().offset().y, 0);
 

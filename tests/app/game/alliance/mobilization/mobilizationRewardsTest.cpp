@@ -221,7 +221,7 @@ TEST_F(MobilizationRewardsTest, APlaceInTheGroupBringsNothingBeforeTheStageThatI
   EXPECT_TRUE(reads("that complete stage 3"));
   for (const Value& entry : records("mobilization")["groupRanking"].table().values())
     entry.table().set("score", 0);
-  records("mobilization")["alliance"].table().set("score", 7199);  // one point short of that stage
+  records("mobilization")["alliance"].table().set("score", 7199);  // one point short of stage 3
   mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
   open("mailView");
   step(0.5);

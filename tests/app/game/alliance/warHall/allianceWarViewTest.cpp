@@ -449,7 +449,7 @@ TEST_F(WarHallTest, ASingleArmysDetailsNameThePlaceThatItAttacks) {
 }
 
 TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
-  constexpr CityTile kPalace{379, 378};  // an ally's rally against it is still gathering
+  constexpr CityTile kPalace{379, 378};  // an ally's rally against this palace is still gathering
   const MarchQueue leader =
       sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
   MarchQueue(leader).status(gMapMoveLineStatusType::moveLineStatusTypeWorking);

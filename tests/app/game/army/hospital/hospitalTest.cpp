@@ -168,7 +168,7 @@ TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
 }
 
 TEST_F(HospitalTest, WholeUnitsArePaid) {
-  module<armyCtrl>().getWoundedArmy().setById(408, 3);  // 3.2 mithril each
+  module<armyCtrl>().getWoundedArmy().setById(408, 3);  // each costs 3.2 mithril
   playerGoods::gain(gIDDef::MITHRIL, 10 - playerGoods::count(gIDDef::MITHRIL));
   open("hospitalView");
   tap("btnHeal");

@@ -349,7 +349,7 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
   };
   EXPECT_EQ(shown("eluosiwangfei", 1), "");
   EXPECT_EQ(shown("faguowangfei", 1), "3");
-  EXPECT_EQ(shown("faguowangfei", 2), "");  // a separate model
+  EXPECT_EQ(shown("faguowangfei", 2), "");  // this phase has a model of its own
   begin({.language = "ar"});
   EXPECT_EQ(shown("eluosiwangfei", 3), "3");
   EXPECT_EQ(shown("eluosiwangfei", 1), "1");

@@ -32,7 +32,8 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
 
 TEST_F(StoreTest, NobodyPaysMoneyForWhatHisCastleIsTooLowFor) {
   Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};  // Life Water, badges
+  // A pack with Life Water, and a pack with badges.
+  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};
   for (const auto& [pack, needed] : kPacks)
     for (const int level : {needed - 1, needed}) {
       castle.lv(level);

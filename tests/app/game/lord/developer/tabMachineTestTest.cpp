@@ -64,14 +64,14 @@ class TabMachineCases : public testing::Test {
         isOfDebugger |= line.text.starts_with(word);
       if (isOfDebugger) {
         debugLines.push_back(line.text);
-      } else if (line.text != "root" && !line.text.starts_with(" ")) {  // not a dump of the tree
+      } else if (line.text != "root" && !line.text.starts_with(" ")) {  // skips dumps of the tree
         lines.push_back({now(), line.text});
       }
     }
     recorder_.clear();
   }
   int frame_ = 0;
-  FakeNative native_;  // a phone, which shows no alert
+  FakeNative native_;  // stands for a phone, which shows no alert
   LogRecorder recorder_;
 };
 

@@ -907,7 +907,7 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
       << "the leader has thought of him";
 }
 
-// Meanwhile the time to honour the last champion and a regular season have ended.
+// While the player was away, the time to honour the last champion and a regular season have ended.
 TEST_F(ClientTest, WhoWasAwayFindsThePlayoffsThatFollowedTheSeason) {
   using namespace gPostSeasonState;
   war().setRound(war().regularTotalRound());
