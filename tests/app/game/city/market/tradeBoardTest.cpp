@@ -207,7 +207,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   step(0.5);
   const double owned = playerGoods::count(700102);
   auction.sendAddPlusMsg(6006, 300);       // bids more than the item is worth to others
-  for (double hours : {0.0, 31.0, 9.0}) {  // the current auction, and the activity's last one
+  for (double hours : {0.0, 31.0, 9.0}) {  // hours between the looks at the board
     clock_.step(hours * 3600);
     step(2);
     ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());
