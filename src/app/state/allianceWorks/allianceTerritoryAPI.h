@@ -39,7 +39,7 @@ class allianceTerritoryAPI : public PlayerModule {
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;
   List<TerritoryBuilding> getAllianceCannonBuildingInfo() const;
-  // Who placed the flags, and how many: [{uid, nickname, iconID, count}], the most flags first.
+  // How many flags each member placed: [{uid, nickname, iconID, count}], the most flags first.
   Table getAllianceFlagInfo() const;
   Table getBurningBuildingList() const;  // buildings that need soldiers: [{bid, pos, state}]
   Table getPlacedBuildings() const;      // [{bid, pos}]
