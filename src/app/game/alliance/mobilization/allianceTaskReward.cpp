@@ -152,8 +152,9 @@ std::string allianceTaskReward::note() const {
   if (!isSettling(activityStatus)) return i18n("common_text_3581");
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
-      return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
-                                                                         : "common_text_3585");
+      if (mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED) return i18n("common_text_3587");
+      return i18n(module<playerMobilizationCtrl>().hasShare() ? "common_text_3585"
+                                                              : "alliance_task_text_09");
     case STATUS_NOT_JOIN_WHEN_START:
     case STATUS_ALLIANCE_UNORGANIZED:
       return i18n("common_text_3557");

@@ -104,6 +104,9 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   EXPECT_GT(mobilization().getStageAwardCount(), 0);
   records("mobilization")["alliance"].table().set("psnScore", 0);
   EXPECT_EQ(mobilization().getStageAwardCount(), 0);
+  openPanel("allianceTaskReward");
+  step(0.5);
+  EXPECT_TRUE(reads("Members with points choose"));
 }
 
 TEST_F(MobilizationRewardsTest, EachRewardTellsAboutItselfUnderTheFinger) {
