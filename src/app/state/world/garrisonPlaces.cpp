@@ -37,6 +37,5 @@ int garrisonPlaces::freeAt(const Value& placeId) {
 }
 
 const char* garrisonPlaces::whyFull(const Value& placeId) {
-  if (freeAt(placeId) > 0) return nullptr;
-  return roomOfStronghold(placeId) ? "dragonbattle_text_82" : "march_garrison_full";
+  return roomOfStronghold(placeId) && !freeAt(placeId) ? "dragonbattle_text_82" : nullptr;
 }

@@ -6,9 +6,10 @@
 // Places are identified by their ids on the map, which include the kingdom.
 namespace garrisonPlaces {
 
-// How many more armies of the player's alliance can join the garrison.
+// How many more armies the player's allies can send to the garrison.
 int freeAt(const Value& placeId);
-// The key of the text that says why the garrison is full; null while there is room.
+// The key of the text that says why the player's army can't join the garrison; null if it can. An
+// alliance building always has room for it, however many allies are there.
 const char* whyFull(const Value& placeId);
 
 }  // namespace garrisonPlaces

@@ -17,7 +17,6 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
-#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -393,7 +392,7 @@ TEST_F(KingdomMap, ABuildingTellsItsGarrisonAndTakesAnotherCaptain) {
       << "nor takes the room of those who help";
 }
 
-TEST_F(KingdomMap, NoMoreThanFiveArmiesGuardABuilding) {
+TEST_F(KingdomMap, FiveAlliesGuardABuildingAndLeaveRoomForThePlayer) {
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     if (!building.isPlaced()) continue;
     const CityTile at = building.getPos();
@@ -404,7 +403,11 @@ TEST_F(KingdomMap, NoMoreThanFiveArmiesGuardABuilding) {
       guards += MarchQueue(e.value).queueType() == moveLineTypeGuardAllianceBuild &&
                 MarchQueue(e.value).isHeadingFor(at.x, at.y);
     EXPECT_EQ(guards, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
-    EXPECT_EQ(garrisonPlaces::freeAt(module<realmMap>().at(at.x, at.y)->id()), 0);
+    const int before = map().getDispatchQueueCount();
+    map().dispatch({.queueType = moveLineTypeGuardAllianceBuild,
+                    .toPoint = at,
+                    .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    EXPECT_EQ(map().getDispatchQueueCount(), before + 1);
     return;
   }
 }
