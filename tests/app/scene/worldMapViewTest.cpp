@@ -398,7 +398,7 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
-    playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
+    playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("lv", 0);
     openMap(jumpTo(400, 396));
     step(0.1);
     tap("Button_resources");
