@@ -101,17 +101,6 @@ namespace {
 
 Value copied(const Value& value) { return value.isTable() ? value.table().deepCopy() : value; }
 
-// A copy of `src`; its values aren't compared with those of `dest`.
-Table mirrored(const Table& dest, const Table& src) {
-  Table result;
-  for (auto [key, value] : src) {
-    Value old = dest[key];
-    bool isDeeper = value.isTable() && old.isTable();
-    result.set(key, isDeeper ? Value(mirrored(old.table(), value.table())) : copied(value));
-  }
-  return result;
-}
-
 struct Changes {
   Table add, modify, removed;
 };
@@ -140,7 +129,7 @@ Changes changesBetween(const Table& dest, const Table& src, bool ignorDelete) {
 }  // namespace
 
 Table table::diff(const Table& dest, const Table& src, bool group, bool ignorDelete) {
-  if (!group) return removeEmpty(mirrored(dest, src));
+  if (!group) return removeEmpty(src.deepCopy());
   Changes changes = changesBetween(dest, src, ignorDelete);
   return removeEmpty(
       Table{{"add", changes.add}, {"modify", changes.modify}, {"delete", changes.removed}});
