@@ -76,13 +76,13 @@ TEST_F(StrongholdsTest, AnOpenOneTellsWhenItsWarIsOver) {
   open("allianceStrongholdSeizeView");
   step(0.2);
   tap("View");
-  EXPECT_TRUE(reads("Under siege"));
+  EXPECT_TRUE(reads("At war"));
   open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
-  EXPECT_TRUE(reads("Under attack: 00:42:0"));
+  EXPECT_TRUE(reads("At war: 00:42:0"));
   clock_.step(42 * 60 + 30);
   step(2);
   EXPECT_TRUE(reads("Occupied: 1d 07:59:"));
-  EXPECT_FALSE(reads("Under siege"));
+  EXPECT_FALSE(reads("At war"));
 }
 
 TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
