@@ -36,9 +36,9 @@ constexpr double MIN_TIME = 2;      // seconds between two refreshes
 constexpr double kFrame = 0.1;      // seconds by which a tick may be early
 constexpr double kBurst = 0.1;      // seconds in which changes count as simultaneous
 constexpr double kPassAfter = 230;  // points of scrolling after which pending changes are shown
-// Rows this far above and below the visible part have nodes, too, because the list can be scrolled
-// that far before it is refreshed.
-constexpr double kMargin = kPassAfter;
+// Rows whose upper edge is this far from the visible part have nodes, too: the list can be
+// scrolled by `kPassAfter` before it is refreshed, and a row reaches down from its upper edge.
+constexpr double kMargin = kPassAfter + watchTowerData::NODE_QUEUE_HEIGHT;
 constexpr double kWidth = 640;
 
 WatchTowerQueueMgr& marches() {

@@ -257,6 +257,18 @@ TEST_F(WatchTower, NoMarchHidesAnotherWhenMoreCome) {
   EXPECT_GT(places.size(), 5u);
 }
 
+TEST_F(WatchTower, NoPlaceStaysEmptyWhileThePlayerScrolls) {
+  open("watchTowerView");
+  auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_tower"));
+  list.jumpToBottom();
+  constexpr double kWay = 200;
+  list.setInnerPosition({0, -kWay});
+  double highest = 0;  // the upper edge of the highest row
+  for (const Ref<Node>& row : list.inner().children())
+    if (row->isVisible() && row->find("panelTouch")) highest = std::max(highest, row->y());
+  EXPECT_GE(highest, kWay + list.height());
+}
+
 TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   open("watchTowerView");
   module<escortAssistCtrl>().reqAcceptAssist(1200273);
