@@ -206,6 +206,7 @@ const Rule unlock(cityBase::unlockBuildReq, [](int slotIndex, int bid) -> Answer
   if (!buildLogic::arePrecondsReached(bid, 1)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   if (!playerGoods::payList(buildLogic::getBuildCosts(bid, 1)))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  tellDeed(PlayerDeed::Build);
   building->state(BUILD_STATE::NORMAL);
   building->lv(std::max(1, building->lv()));
   return {

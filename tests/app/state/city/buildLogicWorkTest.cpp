@@ -112,7 +112,9 @@ TEST_F(BuildLogicWorkTest, WhatIsBuiltCountsAndWhatIsPulledDownDoesNot) {
   playerCity().upgradeBuildReq(slotOf(BUILDID::WATCH_TOWER), OPERATE_MODE::IMMEDIATELY,
                                BUILDID::WATCH_TOWER);
   EXPECT_EQ(works, 1);
+  playerCity().unlockBuildReq(slotOf(BUILDID::ELITE_PALACE), BUILDID::ELITE_PALACE);
+  EXPECT_EQ(works, 2) << "the quest's way leads to locked buildings, too";
   playerCity().demolishBuildReq(slotOf(BUILDID::FARM), {});
   EXPECT_EQ(playerCity().getBuildCell(BUILDID::FARM, 0)->info().state(), BUILD_STATE::DEMOLISHING);
-  EXPECT_EQ(works, 1);
+  EXPECT_EQ(works, 2);
 }
