@@ -128,9 +128,9 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   playerGoods::gain(gIDDef::ELITE_POINT, -price.elitePoints);
   if (sourceId) playerGoods::gain(sourceId, -count);
   tellDeed(PlayerDeed::Train);
-  if (!sourceId) tellRecruits(targetId, count);
   if (isAtOnce) {
     playerGoods::gain(targetId, count);
+    if (!sourceId) tellRecruits(targetId, count);
     return {"MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}};
   }
   queues::start(*qtype, price.seconds,
@@ -165,27 +165,33 @@ const Rule dismiss(armyCtrl::fireArmyReq, [](int armyId, double count, int opTyp
   return {"MESSAGE_ARMY_DISMISSAL", {{"data", Table{{"data", Table{{"armyid", armyId}}}}}}};
 });
 
+void recover(const Table& countsById) {
+  double healed = 0;
+  for (const Table::Entry& e : countsById) {
+    playerGoods::gain(e.key, e.value.num());
+    healed += e.value.num();
+  }
+  tellDeed(PlayerDeed::Heal, healed);
+}
+
 const Rule heal(
     armyCtrl::cure, [](const Table& countsById, int mode, int /*ended*/, double gold) -> Answer {
       const bool isAtOnce = payment::isAtOnce(mode);
       if (!isAtOnce && module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
         return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
-      double healed = 0;
       for (const Table::Entry& e : countsById) {
         const double count = e.value.num();
         if (count < 0 || army().getArmyCount(e.key, gArmyOpType::wounded) < count)
           return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-        healed += count;
       }
       const troopWorks::Work work = troopWorks::healing(countsById);
       const std::string_view error = payment::take(work.costs, work.seconds, mode, gold, true);
       if (error != gErrDef::Err_None) return refusal(error);
-      tellDeed(PlayerDeed::Heal, healed);
-      for (const Table::Entry& e : countsById) {
+      for (const Table::Entry& e : countsById)
         playerGoods::change(army().getWoundedArmy(), e.key, -e.value.num());
-        if (isAtOnce) playerGoods::gain(e.key, e.value.num());
-      }
-      if (!isAtOnce)
+      if (isAtOnce)
+        recover(countsById);
+      else
         queues::start(gQueueTypeDef::hostpital_queue, work.seconds,
                       {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", work.costs}});
       return {"MESSAGE_ARMY_TOOL_UPDATE"};
@@ -204,11 +210,16 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   if (!armyLogic::isArmyQueueType(queue.qtype())) return;
   const Table data = queue.data();
   if (queue.qtype() == gQueueTypeDef::hostpital_queue) {
-    for (const Table::Entry& e : data["army"].table())
-      isCancelled ? playerGoods::change(army().getWoundedArmy(), e.key, e.value.num())
-                  : playerGoods::gain(e.key, e.value.num());
+    const Table countsById = data["army"].table();
+    if (!isCancelled)
+      recover(countsById);
+    else
+      for (const Table::Entry& e : countsById)
+        playerGoods::change(army().getWoundedArmy(), e.key, e.value.num());
   } else if (const Value armyId = data[isCancelled ? "sourceid" : "armyid"]; !armyId.isNothing()) {
     playerGoods::gain(armyId, data["armycount"].num());
+    if (!isCancelled && data["sourceid"].isNothing())
+      tellRecruits(armyId.integer(), data["armycount"].num());
   }
   Table returned;
   if (isCancelled) {

@@ -6,6 +6,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -18,6 +20,12 @@
 #include "realmTest.h"
 
 namespace {
+
+double recruits = 0, healed = 0;  // soldiers that count for the player's quests
+const FeatureEntry<DeedListener> counting({[](PlayerDeed deed, double amount) {
+  if (deed == PlayerDeed::Recruit) recruits += amount;
+  if (deed == PlayerDeed::Heal) healed += amount;
+}});
 
 using ArmyLogicTest = RealmTest;
 
@@ -123,6 +131,24 @@ TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
   train(usual + 100);
   EXPECT_EQ(most(), usual);
   EXPECT_EQ(army.getSingleAddInfo()["itemCount"].num(), 0);
+}
+
+TEST_F(ArmyLogicTest, SoldiersCountOnceTheyCanFight) {
+  const int works[] = {*buildDescribeRead::getQueueType(BUILDID::RANGE),
+                       gQueueTypeDef::hostpital_queue};
+  const auto order = [] {
+    module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 601, 10, OPERATE_MODE::NORMAL);
+    module<armyCtrl>().cureWoundedArmyReq({{"404", 100}}, OPERATE_MODE::NORMAL);
+  };
+  recruits = healed = 0;
+  order();
+  for (int qtype : works) module<queueCtrl>().cancelQueueReq(qtype);
+  order();
+  EXPECT_EQ(recruits + healed, 0);
+  for (int qtype : works) queues::shorten(qtype, 1e6);
+  tick(1);
+  EXPECT_EQ(recruits, 10);
+  EXPECT_EQ(healed, 100);
 }
 
 TEST_F(ArmyLogicTest, EliteSoldiersThatWereTrainedCanFight) {
