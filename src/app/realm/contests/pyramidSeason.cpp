@@ -244,8 +244,10 @@ void begin(int state, int own, double time) {
 
 void advance(double time) {
   const int next = stateAfter(war().regularSeasonState());
-  // If nobody has signed the alliance up by now, another officer does.
-  const bool isLeftOut = next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty();
+  // If nobody has signed the alliance up by now, another officer does, unless all members who could
+  // fight are in the championship.
+  const bool isLeftOut =
+      next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty() && pyramidReserve() > 0;
   if (const long long officer = isLeftOut ? otherOfficer() : 0) {
     setSlots(Table::list({season()["usualSlots"][1]}));
     tellSignedUp(officer, war().getSignUpInfo());

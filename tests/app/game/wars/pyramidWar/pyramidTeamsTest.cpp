@@ -277,6 +277,23 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
   EXPECT_TRUE(reads("Match time: Saturday"));
 }
 
+// Members of the championship's team fight only there.
+TEST_F(PyramidTeamsTest, AnAllianceWhoseMembersAreAllInTheChampionshipIsNotSignedUp) {
+  for (const bool areAllSent : {false, true}) {
+    begin();
+    module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::CHAMPIONSHIP);
+    Table sent;
+    for (const Table::Entry& member : war().getMembers())
+      if (areAllSent || sent.size() < 20) sent.push(std::stoll(member.key.text()));
+    module<pyramidNewPostSeasonWarCtrl>().setMembers(sent);
+    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
+    war().setSignUpInfo({});
+    clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 2);
+    step(1.1);
+    EXPECT_EQ(signedUp(), areAllSent ? "" : "2 ");
+  }
+}
+
 // The next round begins an hour before the championship's sign-up ends.
 TEST_F(PyramidTeamsTest, WhoIsLinedUpForTheNewRoundIsNotTakenIntoTheChampionship) {
   auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
