@@ -1,7 +1,6 @@
 #include "app/state/city/buildMoreInfoRead.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
@@ -98,12 +97,12 @@ Table keptRows() {
 // What the player's bonuses add to a value of that building.
 double moreThanTold(std::string_view column, double value, const Building& building) {
   if (column == "output")
-    return std::floor(
+    return wholeBelow(
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
   if (column == "capacity" && buildLogic::getOutBuildIsResBuild(building.bid())) {
     const buildLogic::ResOutput made =
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
-    return std::floor(value * (made.total / made.baseoutput - 1));
+    return wholeBelow(value * (made.total / made.baseoutput - 1));
   }
   struct More {
     int bid;

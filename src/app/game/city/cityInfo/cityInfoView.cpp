@@ -17,6 +17,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
@@ -111,7 +112,7 @@ class cityInfoSingle : public basePanel {
     double output = 0;
     for (const ResBuilding& building : buildings_) output += building.output.total;
     showRich(node().at<Text>("Text_count"), resource_.output,
-             {{"num", thousandsText(std::floor(output))}}, "#006400", "#3C3C3C");
+             {{"num", thousandsText(wholeBelow(output))}}, "#006400", "#3C3C3C");
   }
 
   void showUpkeep() {

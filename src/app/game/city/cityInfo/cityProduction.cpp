@@ -1,9 +1,9 @@
 #include "app/game/city/cityInfo/cityProduction.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/language/valueTexts.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
@@ -34,4 +34,4 @@ std::vector<ResBuilding> resBuildings(int bid) {
   return found;
 }
 
-std::string perHour(double count) { return perHourText(thousandsText(std::floor(count))); }
+std::string perHour(double count) { return perHourText(thousandsText(wholeBelow(count))); }

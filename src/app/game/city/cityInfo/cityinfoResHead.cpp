@@ -1,12 +1,11 @@
 #include "app/game/city/cityInfo/cityinfoResHead.h"
 
-#include <cmath>
-
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/edition.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/state/items/resDesRead.h"
@@ -43,7 +42,7 @@ void cityinfoResHead::showOutput(int resid, double base, double total) {
   node().at("Sprite_head").showFrame(resDesRead::getBIcon(resid));
   setChildText(node(), "Text_Title",
                i18n("common_text_411", {{"name", publicRead::getName(resid)}}));
-  setChildText(node(), "Text_Perhour", perHourText(Value(std::floor(total)).text()));
+  setChildText(node(), "Text_Perhour", perHourText(Value(wholeBelow(total)).text()));
   showFigure(node().at<Text>("Text_Basicincome"), "common_text_414", base);
   showFigure(node().at<Text>("Text_Totalbonus"), "common_text_415", total - base);
 }

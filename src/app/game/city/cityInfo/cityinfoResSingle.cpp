@@ -1,13 +1,12 @@
 #include "app/game/city/cityInfo/cityinfoResSingle.h"
 
-#include <cmath>
-
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildLevel.h"
@@ -69,7 +68,7 @@ void cityinfoResSingle::showOutput() {
                                              inColor(gzym() ? "#3C2800" : "#beaa8c"));
   if (bonus > 0)
     text += VornDWrapHtmlTagByStyle(
-        " " + VornDHtmlEscape(perHourText(leftToRight("+" + thousandsText(std::floor(bonus))))),
+        " " + VornDHtmlEscape(perHourText(leftToRight("+" + thousandsText(wholeBelow(bonus))))),
         inColor(gzym() ? "#006400" : "#00ff00"));
   label.setText(text);
 }

@@ -1,6 +1,8 @@
+#include <cmath>
 #include <set>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -11,6 +13,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "clientTest.h"
@@ -148,6 +151,24 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   list.jumpToPercent(80);
   VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
   EXPECT_NEAR(list.percent(), 80, 1) << "work that ends leaves the reader where he is";
+}
+
+// 4200 * 1.735 is 7286.999… in floating point, but the farm yields 7287 an hour.
+TEST_F(CityInfoTest, AWholeOutputIsToldWhole) {
+  for (int level : {3, 21}) {
+    double total = 0;
+    for (const BuildCell& cell : playerCity().getBuildCellList(BUILDID::FARM)) {
+      Building farm = cell.info();
+      farm.lv(level);
+      const buildLogic::ResOutput hour =
+          buildLogic::getResOutputHour(farm.bid(), level, farm.iid());
+      total += hour.total;
+      const Value output = buildMoreInfoRead::getInfoData(farm.bid(), farm.iid())[1];
+      EXPECT_EQ(output["plusValue"].num(), std::round(hour.totaladd)) << level;
+    }
+    open("cityInfoView");
+    EXPECT_TRUE(reads(thousandsText(std::round(total)))) << level;
+  }
 }
 
 // The harvest includes bonuses, and a boost doubles all of it while it lasts.
