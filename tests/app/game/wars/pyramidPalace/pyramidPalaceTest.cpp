@@ -184,7 +184,7 @@ TEST_F(PyramidPalaceTest, CheersHaveAnEnd) {
     step(0.2);
     EXPECT_EQ(!sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER").empty(), isSent) << given;
   }
-  EXPECT_TRUE(reads("You have given all your cheers."));
+  EXPECT_TRUE(reads("You have given all of today's cheers."));
 }
 
 TEST_F(PyramidPalaceTest, HonoursSayWhatTheyAreFor) {
