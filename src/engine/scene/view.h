@@ -14,8 +14,7 @@ class View;
 struct ViewOptions {
   const char* layout = nullptr;  // the layout's name, when it isn't that of the class
   double height = 0;             // design height of the layout, when the class needs it
-  bool isScaled = false;
-  bool isPart = false;  // a panel that is only used inside others
+  bool isPart = false;           // a panel that is only used inside others
 };
 
 // What a view is built on: an existing node, a layout, or nothing, which means the layout of the
