@@ -3,8 +3,9 @@
 
 #include <string>
 
-// One line for each call, innermost first, without this call and the `skipped` calls around it.
-// Where the function's name is unknown, the line has the binary's file name and the offset in it.
+// Returns the current call stack, one line for each call, innermost first. Leaves out this call and
+// the `skipped` calls around it. Where a function's name is unknown, the line has the binary's file
+// name and the offset in it.
 std::string callTrace(int skipped = 0);
 
 // A call stack that is cheap to record and is turned into text only on demand.

@@ -5,7 +5,7 @@
 namespace curve {
 namespace {
 
-constexpr double kBack = 1.70158;  // overshoots by a tenth
+constexpr double kBack = 1.70158;  // the Back curves overshoot by a tenth
 constexpr double kBackInOut = kBack * 1.525;
 constexpr double kElastic = 2 * M_PI / 3;
 constexpr double kElasticInOut = 4 * M_PI / 9;

@@ -1,6 +1,6 @@
 // Fn<R(A...)> stores a function. It is one pointer wide and copies share the callable. A function
-// that is replaced while it runs stays alive until it returns. A callable without a result gives
-// R's empty value.
+// that is replaced while it runs stays alive until it returns. Where the stored callable returns
+// nothing, a call returns R's empty value.
 #pragma once
 
 #include <cstddef>
@@ -31,7 +31,7 @@ class Fn<R(A...)> {
   }
 
   explicit operator bool() const { return block_ != nullptr; }
-  // Calling an empty function does nothing and gives R's empty value.
+  // Calling an empty function does nothing and returns R's empty value.
   R operator()(A... args) const {
     if (!block_) return R();
     Fn running(*this);

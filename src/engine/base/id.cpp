@@ -2,7 +2,7 @@
 
 #include "engine/base/log.h"
 
-// Not inline, since ids are made from values all over the client.
+// Not inline, to keep the client small: ids are made from values everywhere in it.
 long long idNumber(const Value& value) { return value.isNothing() ? kNoId : idNumber(value.num()); }
 
 #ifndef NDEBUG

@@ -4,8 +4,8 @@
 //   using ItemId = IdOf<struct ItemKind, ThingId>;  // each item is one of the things
 //
 // Values, keys and plain numbers convert implicitly to an id of any kind. An id converts only to
-// the wider kind that its own kind names. The accessors are those of a Value, so that a missing id
-// and 0 stay distinct.
+// the wider kind that its own kind names. A missing id differs from 0; it is read like a missing
+// Value, with `isNothing()` or a fallback.
 #pragma once
 
 #include <algorithm>
@@ -15,8 +15,8 @@
 
 constexpr long long kNoId = LLONG_MIN;
 
-// The number that names a thing; 0 for a number too large for an integer, which a damaged answer
-// may contain.
+// Converts a number to the number of an id. Returns 0 when it is too large for an integer, as it
+// may be in a damaged answer.
 template <class N>
 requires std::is_arithmetic_v<N>
 constexpr long long idNumber(N number) {

@@ -1,5 +1,4 @@
-// Records which of the tables that are stored somewhere have changed, so that nobody has to search
-// for them.
+// Records which of the stored tables have changed, so that saving them needn't search for changes.
 #pragma once
 
 #include <cstddef>
@@ -19,7 +18,8 @@ std::uint32_t idOf(const Table& table);
 std::vector<Table> takeChanged();
 // How many tables have changed since the last `takeChanged`.
 std::size_t countChanged();
-// Called before each change of a recorded table, if set; used for checks.
+// Called before each change of a recorded table, if set. Development builds use it to report code
+// that changes records it should only read.
 extern void (*changing)(const Table& table);
 
 }  // namespace keptTables

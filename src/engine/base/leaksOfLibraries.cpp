@@ -19,9 +19,8 @@ extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppre
 
 namespace {
 
-// Tells the check about everything that libraries have stored in thread-specific variables so far.
-// Matching a leak with the list above takes a second, which every process of the tour would have to
-// spend.
+// Keeps the check from reporting what libraries have stored in thread-specific variables so far.
+// The list above could suppress these leaks too, but that takes a second in every process.
 [[maybe_unused]] const bool areVariablesKnown = [] {
   for (pthread_key_t key = 0; key < PTHREAD_KEYS_MAX; ++key)
     if (const void* held = pthread_getspecific(key)) __lsan_ignore_object(held);

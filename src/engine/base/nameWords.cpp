@@ -18,7 +18,8 @@ bool fits(std::string_view pattern, std::string_view word) {
   return isOpenEnd ? word.starts_with(pattern) : word == pattern;
 }
 
-// Calls `take` with the parts of a text between the separators until it returns true.
+// Calls `take` with each part of `text` between separators, until `take` returns true. Returns
+// whether it did.
 template <class F>
 bool anyPart(std::string_view text, char separator, F take) {
   while (!text.empty()) {

@@ -16,7 +16,7 @@ class NameWords {
   // Whether any of the patterns, which are separated by blanks, fits.
   bool fit(std::string_view patterns) const;
   bool isEmpty() const { return all_.empty(); }
-  // The last number in the name, or a hash of the name when there is none.
+  // Chooses one of several looks: the last number in the name or, without one, a hash of the name.
   unsigned number() const { return number_ >= 0 ? unsigned(number_) : hash_; }
 
  private:
@@ -31,7 +31,8 @@ class NameWords {
 // A large set of patterns, indexed so that those that fit a name are found without trying all.
 class NamePatterns {
  public:
-  // Adds patterns, separated by blanks, that stand for `number`. The text must outlive this object.
+  // Adds patterns, separated by blanks. `fitting` returns `number` for a name that fits one of
+  // them. The text must outlive this object.
   void add(std::string_view patterns, int number);
   // The numbers of the patterns that fit, in ascending order.
   std::vector<int> fitting(const NameWords& name) const;

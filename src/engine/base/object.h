@@ -78,7 +78,7 @@ class Ref {
   T* object_ = nullptr;
 };
 
-// make<T>(…) is the one way to create an object.
+// Creates a shared object. Use this instead of `new`.
 template <class T, class... A>
 Ref<T> make(A&&... args) {
   return Ref<T>(new T(std::forward<A>(args)...));

@@ -1,5 +1,5 @@
-// A cache of fixed size for small shared objects that are found by a hash. Each hash class has room
-// for a few entries; a new entry replaces one that hasn't been used recently.
+// A cache of fixed size for small shared objects that are found by a hash. The hash chooses a group
+// of a few entries, where a new entry replaces one that hasn't been used recently.
 #pragma once
 
 #include <cstddef>
@@ -29,7 +29,7 @@ inline std::uint64_t textHash(std::string_view text, std::uint64_t seed) {
   return hash ^ hash >> 29;
 }
 
-// `T` counts its references with retain() and release().
+// `T` must have `retain` and `release`, which count its references.
 template <class T, int kClasses>
 class RecentCache {
  public:

@@ -1,5 +1,6 @@
-// Gives the known fields of a record names that the compiler checks. A record is a view of its
-// table: all holders see each other's changes, and fields without a name are carried along.
+// Lets code access a table's known fields by names that the compiler checks. A record is a view of
+// its table: all holders of the table see each other's changes, and the table keeps the fields that
+// the record doesn't name.
 #pragma once
 
 #include <cmath>
@@ -56,7 +57,7 @@ T as(const Value& value) {
   }
 }
 
-// What a field of a C++ type may hold, besides nothing.
+// The kinds of value that a record's field may hold, besides nothing.
 enum class FieldKind { Any, Bool, Number, Text, Table, Function };
 template <class T>
 constexpr FieldKind fieldKind() {

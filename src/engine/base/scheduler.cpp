@@ -91,7 +91,8 @@ void Scheduler::cancel(TimerId id) {
   bool isQueued = t->once || t->interval > 0;
   forget(id);
   if (!isQueued) return;
-  // Long timers that are cancelled and started again and again must not pile up in the queue.
+  // Removes cancelled timers once they fill half of the queue. Otherwise long timers that are
+  // cancelled and started again and again would pile up in it.
   if (++dead_ < 64 || dead_ * 2 < int(queue_.size())) return;
   std::erase_if(queue_, [this](const Due& d) { return !timer(d.id); });
   std::make_heap(queue_.begin(), queue_.end());

@@ -9,12 +9,12 @@
 #include "engine/base/fn.h"
 #include "engine/base/object.h"
 
-// Identifies one timer for the whole run, even after it has ended. 0 is none.
+// Identifies one timer for the whole run, even after it has ended. 0 means no timer.
 using TimerId = std::uint64_t;
 
 class Scheduler : public Object {
  public:
-  // The scheduler of the frame loop, which runs everything that names no other scheduler.
+  // The frame loop's scheduler. Runs all timers for which no other scheduler is chosen.
   static Scheduler& main();
 
   // Calls `callback` repeatedly, first after one interval, with the seconds since its last call. An
@@ -25,7 +25,8 @@ class Scheduler : public Object {
   void cancel(TimerId id);
   bool isRunning(TimerId id) const;
 
-  // Runs what is due. `seconds` is scaled first; a paused scheduler ignores it.
+  // Advances the time by `seconds` times the time scale and runs the timers that are then due. Does
+  // nothing while the scheduler is paused.
   void step(double seconds);
   double time() const { return time_; }
   // A change takes effect with the next step.
@@ -64,12 +65,12 @@ class Scheduler : public Object {
 
   std::vector<Timer> timers_;
   std::vector<std::uint32_t> free_;
-  std::vector<Due> queue_;  // a heap, the next one first; ended timers leave when their time comes
+  std::vector<Due> queue_;  // a heap, the earliest first; cancelled timers stay until they are due
   std::vector<TimerId> frame_;  // timers that run every frame, in order
   std::vector<Due> due_;
   std::uint64_t order_ = 0;
   double time_ = 0;
-  double frameSeconds_ = 0;  // the length of the current step in seconds
+  double frameSeconds_ = 0;  // the length of the current step, with the time scale applied
   double timeScale_ = 1;
   int count_ = 0;
   int dead_ = 0;  // cancelled timers that are still in the queue

@@ -25,8 +25,8 @@ Names& names() {
   return *all;
 }
 
-// Recently used names, by their first and last letters. The records of a list have the same fields,
-// and comparing with a recent name is cheaper than looking it up.
+// Returns where a recently used name with the same first and last letters is kept. The records of a
+// list have the same fields, and comparing with a recent name is cheaper than looking it up.
 const std::string*& recentName(std::string_view name) {
   static thread_local std::array<const std::string*, 4096> recent;
   std::uint64_t first = 0, last = 0;
@@ -92,7 +92,7 @@ struct Value::FunctionData {
 
 struct TableData {
   std::vector<Value> list;
-  std::vector<Table::Entry> fields;  // a removed field keeps its place, without a key, for a while
+  std::vector<Table::Entry> fields;  // a removed field keeps its place until the fields are packed
   std::vector<std::uint32_t> index;  // open addressing: a field's place + 1, 0 is free
   std::size_t removed = 0;
   int refs = 0;
@@ -205,8 +205,8 @@ void Value::release() {
   }
 }
 
-// Only damaged data contains larger numbers. The limits leave room for callers to add to the
-// result.
+// The result is kept within the range of an int, with some room for callers to add to it. Only
+// damaged data contains larger numbers.
 int Value::integer(int fallback) const {
   constexpr int kRoom = 1000;
   const double n = num(fallback);
@@ -423,7 +423,7 @@ void Table::push(Value value) {
   std::vector<Value>& list = data_->list;
   list.push_back(std::move(value));
   if (data_->fields.empty()) return;
-  // Entries with numbers beyond the end of the list join it once the gap has closed.
+  // Fields whose numbers now continue the list move into it.
   data_->erase(Key(list.size()));
   while (Value* next = data_->find(Key(list.size() + 1))) {
     Value moved = *next;
@@ -471,7 +471,7 @@ std::vector<Value> Table::values() && {
 Table Table::copy() const {
   Table t;
   t.data_->list = data_->list;
-  // Room for the fields that callers often add to a copy.
+  // Reserves room for the fields that callers often add to a copy.
   t.data_->fields.reserve(data_->fields.capacity());
   t.data_->fields = data_->fields;
   t.data_->index = data_->index;

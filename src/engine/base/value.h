@@ -34,13 +34,13 @@ class Key {
 
   // The key of a name that some table already uses, or no key.
   static Key known(std::string_view name);
-  // The key that a value stands for: a whole number or a text; else no key.
+  // The key for a whole number or a text; no key for any other value.
   static Key of(const Value& value);
 
   bool isNumber() const { return bits_ & 1; }
   bool isText() const { return bits_ && !isNumber(); }
   long long number() const { return isNumber() ? (bits_ - 1) / 2 : 0; }
-  // The name, or the number written out.
+  // The name, or the number in digits.
   std::string text() const;
   // The name itself, empty for a number.
   std::string_view name() const;
@@ -205,7 +205,7 @@ class Table {
   Value operator[](const std::string& name) const { return (*this)[Key::known(name)]; }
   template <class N>
   requires std::is_integral_v<N> Value operator[](N number) const { return (*this)[Key(number)]; }
-  // Finds an id whether the key is a number or a text.
+  // The value under an id, whether its key is a number or a text.
   Value byId(const Value& id) const;
   // The value in the table, valid until the table changes; null when there is none.
   const Value* find(Key key) const;
@@ -269,5 +269,5 @@ class Table {
 
 // The number that a text contains, decimal or 0x…; blanks around it are allowed.
 std::optional<double> parseNumber(std::string_view text);
-// The shortest form with at most 14 significant digits.
+// Returns the shortest text for `number`, with at most 14 significant digits.
 std::string numberText(double number);

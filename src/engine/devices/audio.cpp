@@ -308,7 +308,7 @@ class Speaker : public Audio {
   std::vector<Kept> chunks_;
   std::string musicBytes_;  // must live while the music plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
-  std::future<std::string> made_;  // the music that is being made
+  std::future<std::string> made_;  // music that is still being generated
   // Music that is no longer wanted, but still being made: destroying its future now would block the
   // frame until the music is ready.
   std::vector<std::future<std::string>> replaced_;

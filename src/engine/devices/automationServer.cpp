@@ -39,7 +39,8 @@ void collect(const Node& node, Table& found) {
   for (const Ref<Node>& child : node.children()) collect(*child, found);
 }
 
-// Finds the node that was drawn last, since that is the one that a player would press.
+// Finds the visible node with that name. If there are several, finds the one drawn last, since a
+// player would press that one.
 Node* shown(Node& node, Key name) {
   if (isHidden(node)) return nullptr;
   const std::vector<Ref<Node>>& children = node.children();

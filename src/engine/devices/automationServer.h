@@ -3,7 +3,7 @@
 //
 //   nodes            the visible nodes that have a name:
 //                    [{name, kind, text, box = [x, y, width, height]}]
-//   tap Button_ok    whether there was such a node; the touch falls on its middle
+//   tap Button_ok    touches the middle of that node; answers whether there is such a node
 //
 // The server listens on the loopback address only, so that no other machine can reach it.
 #pragma once
@@ -32,7 +32,7 @@ class AutomationServer {
   };
   void step();
   void accept();
-  // Returns false when the connection is over.
+  // Answers the requests that have arrived. Returns false when the connection is over.
   static bool serve(Connection& connection);
 
   int listener_ = -1;

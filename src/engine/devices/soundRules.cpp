@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kRate = 22050;
-constexpr double kSilence = 0.003;     // share of the peak below which an ending is cut off
+constexpr double kSilence = 0.003;     // an ending quieter than this share of the peak is cut off
 constexpr double kAfterItsEnd = 0.12;  // seconds in which a released note fades
 
 // ---- the rules
@@ -54,8 +54,9 @@ double hertzOf(std::string_view note) {
   return 440 * std::exp2((kSteps[note[0] - 'A'] + sharp - 9) / 12.0 + octave - 4);
 }
 
-// A part has one word for each beat: a note, several notes joined by "+", "-" to hold the previous
-// ones, or "." for a rest. "|" separates bars.
+// Adds the notes of an instrument's part to the score. `part` has one word for each beat: a note,
+// several notes joined by "+", "-" to hold the previous ones, or "." for a rest. "|" separates
+// bars.
 void addPart(SoundScore& score, const SoundScore::Instrument& instrument, std::string_view part,
              double beat, double loudness) {
   double now = 0;
@@ -87,7 +88,8 @@ void addPart(SoundScore& score, const SoundScore::Instrument& instrument, std::s
 
 using Samples = std::vector<float>;
 
-// Adds the note to the samples. The part of the note beyond their end continues at the beginning.
+// Adds the note to the samples. A note that lasts beyond their end continues at their beginning, so
+// that looped music has no gap.
 void add(Samples& samples, const SoundScore::Note& note) {
   const SoundScore::Instrument& with = note.instrument;
   const auto begin = std::size_t(note.begin * kRate), held = std::size_t(note.length * kRate),
@@ -100,7 +102,8 @@ void add(Samples& samples, const SoundScore::Note& note) {
     float loudness = float(note.loudness * (isNoise ? with.noise : with.overtones[k]));
     const double hertz = note.hertz * std::pow(double(k + 1), with.stretch);
     if (loudness == 0 || (!isNoise && hertz > kRate / 2.5)) continue;
-    // Each step turns the tone by `angle`, which `slide` changes.
+    // `tone` circles the origin and moves by `angle` with each sample. `slide` changes the angle
+    // and thus the pitch.
     const double slide = std::exp2(with.slide / kRate);
     double angle = 2 * std::numbers::pi * hertz / kRate;
     std::complex<float> tone(0, -1), turn = std::polar(1.f, float(angle));

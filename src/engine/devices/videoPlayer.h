@@ -1,4 +1,5 @@
-// A film that the phone plays over the game. Where it can't, the film is over in the next frame.
+// A film that the phone plays over the game. On a device that can't play films, it ends at once, in
+// the next frame.
 #pragma once
 
 #include <string>
@@ -11,7 +12,7 @@ class VideoPlayer : public Node {
  public:
   const char* kind() const override { return "VideoPlayer"; }
 
-  // Plays once the node is on the stage.
+  // The film begins when the node is on the stage.
   void setFile(std::string video, std::string subtitles = {});
   void pause() { tell("pause"); }
   void resume() { tell("resume"); }

@@ -8,7 +8,7 @@ void ClippingNode::beginClip(Canvas& canvas) {
   canvas.endMask();
 }
 
-// Tests the shape's box. A shape without a size excludes nothing.
+// Whether the shape's box contains the point. A shape without a size excludes nothing.
 bool ClippingNode::hits(Point world) const {
   if (!shape_ || isInverted_ || shape_->width() <= 0) return true;
   return shape_->box().contains(toNode(world));

@@ -10,7 +10,7 @@ class ClippingNode : public Node {
   explicit ClippingNode(Ref<Node> shape) : shape_(std::move(shape)) {}
   const char* kind() const override { return "ClippingNode"; }
 
-  // Without a shape all is shown.
+  // Without a shape, all children are shown.
   void setShape(Ref<Node> shape) { shape_ = std::move(shape); }
   const Ref<Node>& shape() const { return shape_; }
   void setInverted(bool isInverted) { isInverted_ = isInverted; }

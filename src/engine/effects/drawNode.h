@@ -32,7 +32,7 @@ class DrawNode : public Node {
 
  private:
   void triangle(Point a, Point b, Point c, Color colorA, Color colorB, Color colorC);
-  // A border that fades out from an edge.
+  // Adds a strip that fades out from the edge `from`, `to` towards the line `outFrom`, `outTo`.
   void feather(Point from, Point to, Point outFrom, Point outTo, Color color);
   void disc(Point center, double radius, Color color);
 

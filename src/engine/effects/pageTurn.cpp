@@ -38,7 +38,8 @@ PageTurn::PageTurn(Size size, int columns, int rows)
   setCovering();
   setDepthTested(true);
   setCameraMask(0);
-  // The page is on the stage, so that its actions run, but is visible only in the picture.
+  // The page's nodes are in the scene, so that their actions run, but hidden: players see the
+  // picture that `draw` makes of them.
   Node* backstage = add(make<Node>());
   backstage->setVisible(false);
   page_ = backstage->add(make<Node>());
@@ -60,8 +61,8 @@ Action PageTurn::turn(double seconds) {
   return tween(seconds, 0, 1, [this](double progress) { setProgress(progress); });
 }
 
-// The page is wrapped halfway around a cylinder whose foot moves from the right edge to the left
-// one. On the way the cylinder becomes upright and thin, so that the page ends flat.
+// The page is wrapped halfway around a leaning cylinder, which moves from the right edge to the
+// left one. On the way the cylinder becomes upright and thin, so that the page ends flat.
 Vec3 PageTurn::curled(Point flat) const {
   const double rest = 1 - progress_, slant = slant_ * kMostSlant * rest;
   const double radius = std::max(curlWidth_ * kWidestCurl * width() * rest, 0.01);

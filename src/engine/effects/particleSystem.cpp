@@ -10,7 +10,7 @@
 
 namespace {
 
-// How long an effect without an end lasts when it is to remove itself.
+// Seconds after which an endless effect stops if its node is to remove itself.
 constexpr double kEndlessEnd = 1.5;
 constexpr std::string_view kOldEnding = ".plist";
 

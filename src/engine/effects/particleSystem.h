@@ -10,12 +10,12 @@
 
 class ParticleSystem : public Node {
  public:
-  // What the particles do when the node moves: stay where they are, move with its parent, or with
-  // the node.
+  // What the existing particles move with: nothing, the node's parent, or the node itself.
   enum class Follow { Free = 0, Relative = 1, Grouped = 2 };
 
   ParticleSystem();
-  // "Effect/UI_effect/et_flame1.plist"; null when neither a file nor a rule gives it.
+  // Loads an effect such as "Effect/UI_effect/et_flame1.plist". Returns null when there is neither
+  // a file nor a rule for it.
   static Ref<ParticleSystem> load(std::string_view name);
   const char* kind() const override { return "ParticleSystem"; }
 
@@ -30,10 +30,10 @@ class ParticleSystem : public Node {
   void setTotal(int total) { total_ = total < 0 ? 0 : total; }
   void setFollow(Follow follow) { follow_ = follow; }
   Follow follow() const { return follow_; }
-  // Removes the node from its parent once the effect has ended. An endless effect then ends, too.
+  // Removes the node from its parent once the effect has ended. Makes an endless effect end, too.
   void setRemovesItself(bool removesItself) { removesItself_ = removesItself; }
   void setBlend(Blend blend) { blend_ = blend; }
-  // Null: the canvas's own program.
+  // With null, the canvas's own program draws the particles.
   void setProgram(const Ref<ProgramState>& program) { program_ = program; }
   const Ref<ProgramState>& program() const { return program_; }
   // Each particle shows these frames in turn, starting with a random one.
@@ -48,7 +48,7 @@ class ParticleSystem : public Node {
   void onExit() override;
 
  private:
-  // A value that differs from one particle to the next by up to `spread`.
+  // Each particle gets a random value, at most `spread` above or below `value`.
   struct Range {
     double value = 0, spread = 0;
   };
@@ -61,7 +61,7 @@ class ParticleSystem : public Node {
   };
   struct Particle {
     Point at, speed;
-    Point born;  // where the node was at the particle's birth: on the stage, or in its parent
+    Point born;  // the node's position at the particle's birth, on the stage or in the parent
     double age, life, startSize, endSize, turn, spin;
     int frame;
   };

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Where the turning hand that reveals the picture crosses the edge of the unit square after a
-// fraction of its turn, clockwise from the top.
+// The point on the edge of the unit square that the hand has reached after `share` of its turn. The
+// hand turns clockwise, from the top.
 Point edgeAt(double share) {
   const double angle = share * 2 * M_PI, x = std::sin(angle), y = std::cos(angle);
   const double reach = 0.5 / std::max(std::abs(x), std::abs(y));

@@ -11,7 +11,7 @@ class ProgressTimer : public Sprite {
   // 0 to 100.
   void setPercentage(double percentage);
   double percentage() const { return percentage_; }
-  // The hand turns anticlockwise.
+  // When reversed, the hand turns anticlockwise.
   void setReversed(bool isReversed) { isReversed_ = isReversed; }
   void draw(Canvas& canvas) override;
 

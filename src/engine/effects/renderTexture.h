@@ -19,7 +19,7 @@ class RenderTexture : public Node {
   using Node::draw;
   // Draws the running scene in its current state.
   void drawScene();
-  // Shows the picture; may have a colour, opacity, blend and program of its own.
+  // The sprite that shows the picture. It may have a colour, opacity, blend and program of its own.
   Sprite& sprite() const { return *sprite_; }
   // The texture's first row is the lowest.
   Ref<Texture> texture() const;
@@ -30,7 +30,7 @@ class RenderTexture : public Node {
   Ref<Node> blank() const override { return make<RenderTexture>(width(), height()); }
 
  private:
-  // Returns false without a device.
+  // Makes the picture when there is none yet. Returns false without a graphics device.
   bool open();
 
   std::unique_ptr<DrawTarget> target_;

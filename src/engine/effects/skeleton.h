@@ -1,5 +1,5 @@
-// A figure that plays animations by name. A picture named after the figure's file is shown in place
-// of its bones, and each animation completes in the next frame, so that nobody waits for it
+// A figure that plays animations by name. Its bones aren't drawn: a picture named after its file is
+// shown instead. Each animation counts as complete in the next frame, so that nobody waits for it
 // forever.
 #pragma once
 
@@ -11,7 +11,7 @@
 class Skeleton : public Node {
  public:
   Skeleton() = default;
-  // "spine/guide/shouzhi/shouzhi.skel"
+  // `file` is a name like "spine/guide/shouzhi/shouzhi.skel".
   explicit Skeleton(std::string_view file, double scale = 1);
   const char* kind() const override { return "Skeleton"; }
 

@@ -17,7 +17,8 @@ class ProgramState;
 // size until there is one.
 class Texture : public Object {
  public:
-  // RGBA, 8 bits each, not premultiplied, the first row on top. Without pixels it is clear.
+  // RGBA, 8 bits each, not premultiplied, the first row on top. When `rgba` is null, the texture is
+  // transparent.
   static Ref<Texture> fromPixels(int width, int height, const std::uint8_t* rgba);
   int width() const { return width_; }
   int height() const { return height_; }
@@ -63,7 +64,7 @@ class Canvas {
   // Blend, gray and program apply to the rest of the node's own drawing.
   virtual void setBlend(Blend blend) {}
   virtual void setGray(bool isGray) {}
-  // Null: the canvas's own program.
+  // Null restores the canvas's own program.
   virtual void setProgram(ProgramState* program) {}
 
   // Nothing outside the rectangle is drawn until the matching `unclip`. Clips nest.
@@ -78,8 +79,9 @@ class Canvas {
   // Draws another tree in the node's space.
   virtual void draw(Node& tree) {}
   // For code that calls the graphics device directly. `draw` runs after everything before it has
-  // been drawn, with 4 x 4 matrices by columns. Clips apply, and it may leave any state changed.
-  // With `hasDepth`, nearer surfaces hide those that the same call draws later behind them.
+  // been drawn, with 4 x 4 matrices by columns. Clips apply, and `draw` may leave any state
+  // changed. With `hasDepth`, nearer surfaces hide those that the same call draws later behind
+  // them.
   virtual void custom(const Fn<void(const float* projection, const float* modelView)>& draw,
                       bool hasDepth = false) {}
 

@@ -33,7 +33,8 @@ bool canDrawOnBlueFirst() {
   return can;
 }
 
-// Screens use BGRA, and software devices have fast paths only for that.
+// Whether textures store blue first. Screens use BGRA, and software devices have fast paths only
+// for that order.
 bool isBlueFirst() {
   static const bool is = canDrawOnBlueFirst();
   return is;
@@ -122,7 +123,7 @@ void DeviceTexture::clear(int width, int height) {
                     isBlueFirst() ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
 }
 
-// Each pixel is the mean of four.
+// Returns the patch at half its size. Each pixel is the mean of four.
 DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
   Patch half{patch.x / 2, patch.y / 2, (patch.width + 1) / 2, (patch.height + 1) / 2, {}};
   for (int y = 0; y < half.height; ++y)

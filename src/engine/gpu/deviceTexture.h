@@ -1,4 +1,4 @@
-// A texture as the renderer uses it.
+// A texture whose pixels are passed to the graphics device when it is next drawn.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class DeviceTexture : public Texture {
   // be done in a thread.
   static Ref<Texture> takePixels(int width, int height, Pixels premultiplied);
   // Like `takePixels`, but `premultiplied` is called when the texture is first drawn, and again
-  // after the device was lost. An empty result leaves the texture clear.
+  // after the device was lost. An empty result leaves the texture transparent.
   static Ref<Texture> takePixelsLater(int width, int height, Fn<Pixels()> premultiplied);
   static void premultiply(std::vector<std::uint8_t>& rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
@@ -24,11 +24,11 @@ class DeviceTexture : public Texture {
   // device is open.
   unsigned name();
 
-  // The device's own constants for filters and wrapping.
+  // The parameters are the device's constants, such as GL_LINEAR and GL_REPEAT.
   void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
-  // Makes smaller versions of the picture, once.
+  // Adds smaller versions of the picture, which are renewed whenever it changes.
   void makeMipmaps();
-  // For pictures that are also drawn much smaller than they are.
+  // Keeps a picture smooth where it is drawn much smaller than it is.
   void smoothWhenSmall();
 
  protected:
@@ -54,7 +54,8 @@ class DeviceTexture : public Texture {
 
   unsigned name_ = 0;
   int device_ = 0;  // GlContext::lostCount() when `name_` was created
-  // How often the picture was halved to fit the device; coordinates stay the same.
+  // How often the picture was halved to fit the device. Callers still use coordinates of the full
+  // size.
   int halvings_ = 0;
   Fn<Pixels()> whole_;
   std::vector<Patch> patches_;

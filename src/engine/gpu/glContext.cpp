@@ -76,7 +76,8 @@ class OffscreenContext : public GlContext {
   EGLContext context_ = EGL_NO_CONTEXT;
 };
 
-// A display that needs neither a window system nor a surface, where the driver has one.
+// Returns a display that needs neither a window system nor a surface; EGL_NO_DISPLAY when the
+// driver has none.
 EGLDisplay surfacelessDisplay() {
   auto getDisplay = PFNEGLGETPLATFORMDISPLAYEXTPROC(eglGetProcAddress("eglGetPlatformDisplayEXT"));
   if (!getDisplay) return EGL_NO_DISPLAY;

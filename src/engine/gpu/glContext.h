@@ -8,7 +8,7 @@ struct SDL_Window;
 
 class GlContext {
  public:
-  // Null, and the reason in the log, when there is no display or no device.
+  // Both return null and log the reason when there is no display or no device.
   static std::unique_ptr<GlContext> inWindow(const char* title, int width, int height);
   static std::unique_ptr<GlContext> withoutWindow();
   // Whether a device is open. Without one, GL must not be called.
@@ -16,13 +16,13 @@ class GlContext {
   // The version string of the open device.
   static std::string version();
 
-  // How many devices have been lost. Everything that a lost device held is gone, and its names may
-  // be used again for other things.
+  // How many devices have been lost. The textures and buffers of a lost device are gone, and the
+  // next device may give their names to others.
   static int lostCount();
 
   virtual ~GlContext() = default;
-  // Call this when the system has taken the device away, as it may while another app is in the
-  // foreground.
+  // Switches to a new device. Call this when the system has taken the old one away, as it may while
+  // another app is in the foreground.
   virtual void renew() = 0;
   virtual SDL_Window* window() const { return nullptr; }
   // The size of the window in pixels, which the user may change.

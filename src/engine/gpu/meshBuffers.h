@@ -44,5 +44,5 @@ class MeshBuffers {
 
   std::vector<unsigned> buffers_;
   gl::VertexArray arrays_;
-  int device_ = 0;  // the device that holds the buffers
+  int device_ = 0;  // GlContext::lostCount() when the buffers were made
 };

@@ -19,12 +19,13 @@ class Program : public Object {
   // The attributes' locations, for code that fills vertex buffers of its own.
   enum Attribute { Position, Color, TexCoord, Normal, BlendWeight, BlendIndex, Tangent, Binormal };
 
-  // From two source texts. The name is for messages.
+  // `vertex` and `fragment` are the sources. `name` appears in messages.
   Program(std::string_view name, std::string_view vertex, std::string_view fragment);
-  // From two files, "shaders/…"; null, and a line in the log, when one is missing.
+  // Reads the sources from two files, "shaders/…". Returns null and logs an error when one is
+  // missing.
   static Ref<Program> fromFiles(std::string_view vertexFile, std::string_view fragmentFile);
 
-  // Programs that the whole client shares, by name; they live until it ends.
+  // Programs that the whole client shares, by name. They are never freed.
   static Ref<Program> cached(std::string_view name);
   static void cache(std::string_view name, const Ref<Program>& program);
   // Called at the end of a frame. Frees what the device needed to build programs.

@@ -6,5 +6,5 @@
 #include <string>
 #include <string_view>
 
-// Nothing, and a line in the log, when a file is missing.
+// Returns the source with its includes. Returns nothing and logs an error when a file is missing.
 std::optional<std::string> shaderSource(std::string_view file);

@@ -196,7 +196,7 @@ class LayoutReader {
     line.known_.insert({key.text(), "at"});
     line.place_ = place;
 
-    // The node and everything inside it are never mirrored.
+    // "FNoChange" in its name keeps a node and everything inside it from being mirrored.
     bool isFixed = hasToken(name, "FNoChange");
     bool isFlipped = isMirrored_ && !isFixed && hasToken(name, "FLIP");
     bool wasMirrored = std::exchange(isMirrored_, isMirrored_ && !isFixed && !isFlipped);
@@ -232,7 +232,7 @@ class LayoutReader {
     std::string layout = line.word("layout");
     if (layout.empty()) {
       layout = subViewClass(name);
-      // A class without a layout uses what the line itself contains.
+      // Without a layout for the class, the node is built from what its own line contains.
       const bool hasOwn = line.has("kind") || line.has("children") || !ViewClass::find(layout);
       if (hasOwn && !hasLayout(layout)) return nullptr;
     }
@@ -264,7 +264,9 @@ class LayoutReader {
     if (line.has("edges")) edges_.emplace_back(&node, line.word("edges"));
   }
 
-  // A node that names no edges keeps its distance from the edges that positions are measured from.
+  // Returns how the root's children follow a change of the root's size. A child whose line names no
+  // edges keeps its distance from the left and lower edges; where places are mirrored, from the
+  // right and lower ones.
   std::vector<Edges> edgesIn(const Node& root) const {
     const bool isMirrored = rules.isMirrored && rules.isMirrored();
     std::vector<Edges> all;
@@ -338,7 +340,7 @@ class LayoutReader {
     node.setArrangement(a);
   }
 
-  // Sets the node's position in its parent; without one the node is centred.
+  // Sets the node's position in its parent. A node without a place is centred.
   void setPlace(const Value& place, const Node& parent, Node& node) {
     if (place.table().size() >= 2) {
       node.setPosition(place[1].num(), place[2].num());
@@ -374,7 +376,8 @@ const Layout* layoutOf(std::string_view name) {
   if (!file) return nullptr;
   auto known = library().layouts.find(*file);
   if (known != library().layouts.end()) return &known->second;
-  // A placeholder while the file is read, since a layout can't contain itself.
+  // While the file is read, an empty layout stands for it. A layout that contains itself thus gets
+  // an error and no endless recursion.
   library().layouts.emplace(*file, Layout());
   Layout layout = LayoutReader(*file).read();
   return &(library().layouts[*file] = layout);

@@ -15,7 +15,8 @@ Ref<Node> loadLayout(std::string_view name);
 Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 
-// How a node of a layout is placed in a right-to-left language.
+// How a node of a layout is placed in a right-to-left language: as the file says, on the opposite
+// side, or there and with its content mirrored, too.
 enum class LayoutSide { AsWritten, Mirrored, Flipped };
 LayoutSide layoutSide(const Node& node, const Node& root);
 
@@ -23,20 +24,21 @@ struct TimelineData;
 // The timeline in a layout's file; null when it has none (engine/layout/timeline.h plays it).
 Ref<TimelineData> layoutTimeline(std::string_view name);
 
-// Forgets what was read, so that changed files, texts and directions show.
+// Forgets all layouts, so that changed files, texts and writing directions take effect.
 void clearLayouts();
 // Like `clearLayouts`, for when no files were added or removed: their folder isn't searched again.
 void rereadLayouts();
 void clearLayout(std::string_view name);
 
-// What the client provides for layouts. When one of the answers changes, `rereadLayouts` must be
-// called.
+// Functions that the client provides for layouts. When one of them begins to return something else,
+// `rereadLayouts` must be called.
 struct LayoutRules {
   // Whether places are mirrored, for languages written from right to left.
   bool (*isMirrored)() = nullptr;
   // The text for a key; the key itself when there is none.
   std::string (*text)(std::string_view key) = nullptr;
-  // The prefix of files that take precedence over those with the plain name; may be "".
+  // The edition's prefix, or "". A layout or picture whose name begins with the prefix takes
+  // precedence over the one with the plain name.
   std::string (*prefix)() = nullptr;
 };
 // Returns the previous rules.

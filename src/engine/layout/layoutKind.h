@@ -63,7 +63,7 @@ struct LayoutKind {
     add();
   }
   static const LayoutKind* find(std::string_view name);
-  // The kind that a node's name tells: "Top_btnClose" is a button.
+  // The kind that a node's name indicates: "Top_btnClose" is a button.
   static const LayoutKind* ofName(std::string_view nodeName);
 
   const char* name;

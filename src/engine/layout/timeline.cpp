@@ -162,7 +162,7 @@ void Timeline::showTrack(const TimelineTrack& track, Target& target, Node& node,
   }
 }
 
-// Properties without values between two keys are set once at each key.
+// Properties that can't be interpolated, such as visibility, change only at their keys.
 void Timeline::showStep(const TimelineTrack& track, Target& target, Node& node, double frame) {
   const TimelineKey* key = &track.keyAt(frame);
   if (std::exchange(target.step, key) == key) return;

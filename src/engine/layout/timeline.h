@@ -92,12 +92,13 @@ class Timeline : public Motion {
   double frame_ = 0;
   double told_ = 0;  // events up to this frame have been reported
   int handle_ = 0;   // the handle of the running action
-  // Grows with each `play`, `hold` and `stop`, so that a call by a handler is noticed.
+  // Grows with each `play`, `hold` and `stop`, so that `advance` notices when a handler has called
+  // one of them.
   int round_ = 0;
   bool isPlaying_ = false;
   bool toldMissing_ = false;
 };
 
-// Plays a layout's timeline on a node that contains nodes of the same names.
+// Plays a layout's timeline. `node` contains the nodes that the timeline names.
 Ref<Timeline> playTimeline(Node& node, std::string_view layout, const TimelineRange& range = {});
 bool hasTimeline(std::string_view layout);

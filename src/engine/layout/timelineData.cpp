@@ -31,7 +31,7 @@ TimelineKey readKey(double frame, const Value& value) {
   return key;
 }
 
-// {"star": "opacity", "ease": "sineEaseIn", "0": 0, "30": 255}
+// Reads a line such as {"star": "opacity", "ease": "sineEaseIn", "0": 0, "30": 255}.
 TimelineTrack readTrack(const Table& line, const Fn<void(const std::string&)>& report) {
   TimelineTrack track;
   const Table::Entry first = *line.begin();

@@ -1,4 +1,4 @@
-// What a layout file says of its timeline.
+// A layout's timeline, as the layout's file describes it.
 #pragma once
 
 #include <string>

@@ -11,8 +11,8 @@ Ref<Model> Model::load(std::string_view file) {
     std::string file;
     Ref<Model> model;
   };
-  // The most recently used models are kept, since a screen often shows the same figure as the one
-  // below it.
+  // The most recently used models are kept, since a screen often shows the same figure as the
+  // screen below it.
   constexpr std::size_t kMost = 4;
   static auto* kept = new std::vector<Kept>;
   const auto found =

@@ -34,9 +34,9 @@ class Model : public Object {
   // The length of the animation; 0 without one.
   int frames() const { return frames_; }
 
-  // Three rows of four numbers for each joint of a skin, as the programs take them.
+  // Three rows of four numbers for each joint of a skin, as the shader programs take them.
   using Palette = std::vector<float>;
-  // The pose of each skin's joints at a frame, which may be between two whole ones.
+  // The pose of each skin's joints. A `frame` with a fraction lies between two frames.
   void pose(double frame, std::vector<Palette>& palettes) const;
 
  private:
@@ -62,7 +62,7 @@ class Model : public Object {
   };
   struct Skin {
     std::vector<int> joints;
-    // For each joint: from the mesh's space to that of the joint at rest.
+    // For each joint, the transform from the mesh's space to that of the joint at rest.
     std::vector<Rows> toJoint;
   };
   static Rows product(const Rows& outer, const Rows& inner);

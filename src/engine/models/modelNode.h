@@ -42,7 +42,7 @@ class ModelMesh : public Object {
 class ModelNode : public Node {
  public:
   explicit ModelNode(Ref<Model> model);
-  // Null, and the reason in the log, when the file can't be read.
+  // Returns null and logs the reason when the file can't be read.
   static Ref<ModelNode> fromFile(std::string_view file);
   const char* kind() const override { return "ModelNode"; }
 

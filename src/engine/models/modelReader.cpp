@@ -1,5 +1,5 @@
-// Reads glTF 2.0. Each place in the file is checked before it is followed: a broken file is an
-// error with a reason, never a crash.
+// Reads glTF 2.0. Each index in the file is checked before it is used: a broken file is an error
+// with a reason, never a crash.
 #include <tiny_gltf.h>
 
 #include <algorithm>
@@ -28,7 +28,8 @@ const T& at(const std::vector<T>& list, int index, const char* what) {
   return list[std::size_t(index)];
 }
 
-// Pictures in separate files are loaded by the client; the library only provides their names.
+// Whether a file is a picture. The client reads pictures itself once they are drawn, so the library
+// is told that they don't exist.
 bool isPicture(const std::string& name) {
   const std::string end = name.size() > 4 ? name.substr(name.size() - 4) : "";
   return end == ".png" || end == ".jpg" || end == "jpeg";
@@ -136,7 +137,7 @@ class ModelReader {
     }
   }
 
-  // All nodes of the file, parents first.
+  // Makes a joint for each node of the file, parents first.
   void readJoints() {
     if (file_.nodes.size() > kMostNodes) throw Broken{"it has too many nodes"};
     places_.assign(file_.nodes.size(), -1);
@@ -254,7 +255,7 @@ class ModelReader {
     if (count == 0 || count > kMostVertices) throw Broken{"a mesh has no or too many vertices"};
     mesh.normals = attribute("NORMAL", 3);
     mesh.texCoords = attribute("TEXCOORD_0", 2);
-    // Programs measure from the picture's lower edge.
+    // Shader programs measure from the picture's lower edge.
     for (std::size_t i = 1; i < mesh.texCoords.size(); i += 2)
       mesh.texCoords[i] = 1 - mesh.texCoords[i];
     mesh.blendIndices = attribute("JOINTS_0", 4);

@@ -97,7 +97,8 @@ std::string formText(const HttpFields& fields) {
   return text;
 }
 
-// A line break would begin another header, or another request.
+// Whether a text of the request has a line break, which would begin another header or another
+// request.
 bool hasLineBreak(const HttpRequest& request) {
   auto breaks = [](const std::string& text) {
     return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos;
@@ -243,7 +244,7 @@ Http* inUse = nullptr;
 
 }  // namespace
 
-// The log leaves out the address's query.
+// The warning in the log leaves out the address's query, which may contain the player's data.
 Value HttpAnswer::json(const std::string& url) const {
   std::string flaw;
   Value content = json::parse(body, &flaw);

@@ -52,7 +52,7 @@ class Http {
   // Advances the running requests. Called every frame once the network has been used.
   virtual void update() = 0;
 
-  // The network in use; `null` restores the real one.
+  // The network in use. `use(nullptr)` restores the real one.
   static Http& current();
   static void use(Http* http);
 };

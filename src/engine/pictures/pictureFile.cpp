@@ -16,7 +16,8 @@ constexpr std::string_view kJpegBegins = "\xFF\xD8\xFF";
 constexpr int kMostScans = 100;
 constexpr const char* kTooLarge = "it is too large";
 
-// The state of one reading. The library's error callback must not return, so it jumps to `stopped`.
+// The state while a picture is read. The library's error callback must not return, so it jumps to
+// `stopped`.
 struct Reader {
   jpeg_decompress_struct info{};
   jpeg_error_mgr errors{};

@@ -1,12 +1,13 @@
-// Pictures that come from outside, as PNG or JPEG; their first bytes tell which.
+// Reads pictures from outside the client, as PNG or JPEG; their first bytes tell which.
 #pragma once
 
 #include "engine/pictures/png.h"
 
-// As many pixels as the largest photographs have. A file of a few bytes can claim far more.
+// The largest picture that is read; even large photographs have no more pixels. Without a limit, a
+// file of a few bytes could claim a size that fills the memory.
 inline constexpr unsigned kMostPixelsFromOutside = 16 * 1024 * 1024;
 
-// The picture in a file's bytes; nothing, and the reason, when they hold none, only a part of it,
-// or one that is too large. May run on any thread.
+// Returns the picture in a file's bytes. Returns nothing and sets `error` when they hold no
+// picture, only a part of one, or one that is too large. May run on any thread.
 std::optional<png::Picture> readPicture(std::string_view bytes, std::string* error = nullptr,
                                         unsigned mostPixels = kMostPixelsFromOutside);

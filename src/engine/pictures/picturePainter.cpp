@@ -107,7 +107,7 @@ float noise(float x, float y, float cellX, float cellY, int period, int seed) {
          (at(0, 1) * (1 - tx) + at(1, 1) * tx) * ty;
 }
 
-// How much lighter or darker the material is there.
+// How much lighter (above 0) or darker (below 0) its grain makes a material at that point.
 float grainAt(PictureLook::Grain grain, float x, float y, int period) {
   switch (grain) {
     case PictureLook::Grain::Parchment:
@@ -339,7 +339,7 @@ class Painter {
     return weights > 0 ? sum / weights / 255 : 0;
   }
 
-  // The sign's opacity in the picture's pixels.
+  // The sign's opacity at each pixel of the picture.
   std::vector<float> signShape(float size, float left, float top) const {
     std::vector<float> shape(pixels_.size(), 0);
     const float step = float(look_.sign.size) / size;

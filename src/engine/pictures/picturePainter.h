@@ -11,11 +11,11 @@ struct PictureLook {
   enum class Shape : std::uint8_t { Box, Shield, Hexagon, Diamond, Banner, None };
   enum class Grain : std::uint8_t { None, Parchment, Wood, Stone, Water, Grass };
   enum class Fade : std::uint8_t { None, Ends, Down, Up, Left, Glow };
-  // A colour with its lighter and darker neighbour.
+  // A colour with a lighter and a darker shade of it.
   struct Hue {
     Color light, base, dark;
   };
-  // A white shape on a clear background; the look gives it its colours.
+  // A white shape on a transparent background; the look gives it its colours.
   struct Sign {
     const std::uint8_t* opacity = nullptr;
     int size = 0;    // width and height

@@ -100,7 +100,8 @@ const Rules& rules() {
   return *rules;
 }
 
-// Pictures with signs have pages of their own: signs are read when such a page is first shown.
+// When a texture is first drawn, all pictures on it are painted. Pictures with signs have textures
+// of their own, so that a screen without signs doesn't read the signs' files.
 PictureAtlas& atlas(bool hasSign) {
   static auto *plain = new PictureAtlas, *withSigns = new PictureAtlas;
   return hasSign ? *withSigns : *plain;
@@ -108,7 +109,7 @@ PictureAtlas& atlas(bool hasSign) {
 
 // ---- from a name to a look
 
-// What the rules say of one name.
+// What the rules say about one name.
 class Description {
  public:
   explicit Description(const NameWords& words) : words_(words) {
@@ -140,8 +141,8 @@ class Description {
     return {size[1].num(64), size[2].num(64)};
   }
 
-  // The hue of a part of the picture: the hue that the picture's name mentions, if the style tints
-  // this part, else the part's own.
+  // The hue of a part of the picture. The part that the style tints gets the hue that the picture's
+  // name mentions; the other parts have hues of their own.
   PictureLook::Hue hue(const char* part, const char* property, const char* fallback) const {
     std::string tinted = text("tints");
     if (tinted.empty()) tinted = "fill";

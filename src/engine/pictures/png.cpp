@@ -16,7 +16,7 @@ std::optional<Picture> failed(png_image& image, std::string* error) {
   return std::nullopt;
 }
 
-// Reads the size and what kind of picture it is.
+// Reads the picture's size and format.
 bool begin(png_image& image, std::string_view bytes) {
   image.version = PNG_IMAGE_VERSION;
   if (!bytes.empty()) return png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
@@ -24,7 +24,8 @@ bool begin(png_image& image, std::string_view bytes) {
   return false;
 }
 
-// Each page of new memory costs a page fault, so large pictures use large pages.
+// Allocates room for a picture's pixels. Each page of new memory costs a page fault, so large
+// pictures use large pages.
 std::vector<std::uint8_t> pixelsOf(const png_image& image) {
   constexpr std::uintptr_t kLargePage = 2 * 1024 * 1024;
   std::vector<std::uint8_t> pixels;

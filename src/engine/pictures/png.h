@@ -9,7 +9,7 @@
 
 namespace png {
 
-// More pixels than any device shows in one picture; a file that claims more is broken.
+// More pixels than any device shows in one picture. A file that claims to have more is broken.
 inline constexpr unsigned kMostPixels = 64 * 1024 * 1024;
 
 // RGBA, 8 bits each, not premultiplied, the first row on top.
@@ -18,14 +18,14 @@ struct Picture {
   std::vector<std::uint8_t> pixels;
 };
 
-// The picture in a file's bytes; nothing, and the reason, when they hold none. May run on any
-// thread.
+// Returns the picture in a file's bytes. Returns nothing and sets `error` when they hold none. May
+// run on any thread.
 std::optional<Picture> read(std::string_view bytes, std::string* error = nullptr);
-// The opacity alone, a byte a pixel.
+// Reads the opacity alone, one byte for each pixel.
 std::optional<Picture> readOpacity(std::string_view bytes, std::string* error = nullptr);
 // Width and height, without reading the rest.
 bool readSize(std::string_view bytes, int* width, int* height);
-// The bytes of a file with that picture, without its opacity.
+// Returns the bytes of a PNG file with the picture, without its opacity.
 std::string write(Picture picture);
 
 }  // namespace png

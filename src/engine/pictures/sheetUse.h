@@ -1,4 +1,4 @@
-// Keeps a sheet of pictures loaded for as long as the object lives.
+// A `SheetUse` keeps a sheet of pictures loaded for as long as it lives.
 #pragma once
 
 #include <string>

@@ -21,7 +21,7 @@ struct SpriteFrame : Object {
   bool isOpaque = false;   // the part that stretches has no transparent pixels
 };
 
-// The frame of that name ("#" in front is allowed); null when nothing gives one.
+// The frame of that name ("#" in front is allowed); null when no sheet, file or rule has it.
 Ref<SpriteFrame> spriteFrame(std::string_view name);
 bool hasSpriteFrame(std::string_view name);
 
@@ -35,7 +35,7 @@ struct FrameFit {
 void drawFrame(Canvas& canvas, const SpriteFrame& frame, const Rect& area,
                const FrameFit& fit = {});
 
-// A picture in its natural size.
+// A picture at its natural size.
 class Sprite : public Node {
  public:
   Sprite() { setAnchor(0.5, 0.5); }
@@ -54,7 +54,7 @@ class Sprite : public Node {
   bool isGray() const { return isGray_; }
   void setBlend(Blend blend) { blend_ = blend; }
   Blend blend() const { return blend_; }
-  // Null: the canvas's own program.
+  // With null, the canvas's own program draws the picture.
   void setProgram(const Ref<ProgramState>& program) { program_ = program; }
   const Ref<ProgramState>& program() const { return program_; }
   bool showFrame(std::string_view name) override { return setFrame(name); }
@@ -71,7 +71,8 @@ class Sprite : public Node {
   bool isFlippedX_ = false, isFlippedY_ = false, isGray_ = false;
 };
 
-// A picture stretched, tiled or cut in nine to the size of its node.
+// A picture that is stretched or tiled to the size of its node. With cap insets, its borders keep
+// their width.
 class Image : public Node {
  public:
   enum class Fill { Stretch = 0, Tile = 1 };
@@ -79,12 +80,12 @@ class Image : public Node {
   Image() { setAnchor(0.5, 0.5); }
   explicit Image(std::string_view frame) : Image() { setFrame(frame); }
   const char* kind() const override { return "Image"; }
-  // Takes the frame's natural size unless the node has been given one.
+  // Takes the frame's natural size unless the node's size has been set.
   bool setFrame(std::string_view name);
   void setFrame(const Ref<SpriteFrame>& frame);
   const Ref<SpriteFrame>& frame() const { return frame_; }
   std::string frameName() const { return frame_ ? frame_->name : std::string(); }
-  // Whether the size stays the same when the picture changes; on once a size has been set.
+  // Whether the size stays the same when the picture changes; `setSize` turns this on.
   void setKeepsSize(bool keepsSize) { keepsSize_ = keepsSize; }
   void setSize(Size size) override;
   void setFill(Fill fill) { fill_ = fill; }

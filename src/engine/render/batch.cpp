@@ -11,11 +11,12 @@
 
 namespace {
 
-// A drawing may join one of the last `kLayersBack` layers, unless a layer after that one has more
-// than `kBoxesLookedAt` boxes.
+// A drawing joins an earlier layer of the same look when nothing drawn since then lies under it. To
+// keep the search short, only the last `kLayersBack` layers are tried, and none before a layer with
+// more than `kBoxesLookedAt` boxes.
 constexpr int kLayersBack = 8;
 constexpr std::size_t kBoxesLookedAt = 400;
-// How far things may reach out of the screen's plane, in pixels either way.
+// How far nodes may reach in front of the screen's plane or behind it, in pixels.
 constexpr float kDepth = 10000;
 
 // Software devices draw rectangles several times faster when the colour is the first of the two

@@ -11,7 +11,6 @@
 
 class Batch final : public Canvas {
  public:
-  // Begins to draw on a target.
   void begin(DrawTarget& target, const Transform& toPixels);
   // Hands everything over to the device.
   void end();

@@ -11,7 +11,7 @@ namespace {
 
 std::uint8_t byte(float share) { return std::uint8_t(share * 255 + 0.5f); }
 
-// A picture drawn at its own size stays sharp when placed on whole pixels.
+// Moves a picture drawn at its own size to whole pixels, which keeps it sharp.
 Transform onWholePixels(Transform t) {
   if (t.b != 0 || t.c != 0 || std::abs(t.a) != 1 || std::abs(t.d) != 1) return t;
   t.tx = std::floor(t.tx + 0.5);
@@ -96,7 +96,7 @@ void DrawList::visit(Node& node, const Transform& parent, const Tint& cascaded, 
   if (!above.empty()) layers_.push_back({node.globalZ(), std::move(above)});
 }
 
-// Moves the members of each group to its anchor; they keep their order.
+// Puts the members of each group directly after the group's anchor. They keep their order.
 void DrawList::gatherGroups() {
   struct Group {
     int id;

@@ -1,6 +1,6 @@
 // The drawing steps of a tree of nodes, in order. A node is drawn after its children with a
-// negative z and before the others. A group is drawn where its anchor is, and nodes with a
-// `globalZ` above 0 come last.
+// negative z and before the others. The members of a group are drawn directly after the group's
+// anchor, and nodes with a `globalZ` above 0 come last.
 #pragma once
 
 #include <vector>

@@ -28,8 +28,8 @@ class MeshNode : public Node {
   void setSides(Sides sides) { sides_ = sides; }
   // Whether nearer parts hide those behind them, in whatever order they are drawn; off by default.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
-  // The flags of the cameras that may show a solid mesh (engine/scene/camera.h). Without such a
-  // camera on stage, the mesh is seen straight from the front.
+  // The flags of the cameras that may show a 3D mesh (engine/scene/camera.h). Without such a camera
+  // on stage, the mesh is seen straight from the front.
   void setCameraMask(unsigned mask) { cameraMask_ = mask; }
   // Whether the device's buffers are freed when the node leaves the stage; on by default. They are
   // recreated when it is next drawn.

@@ -18,7 +18,6 @@ constexpr double kTolerance = 1e-6;
 
 // ---- kinds of motion
 
-// A motion that takes no time.
 template <class F>
 struct Instant : Motion {
   explicit Instant(F act) : act(std::move(act)) {}
@@ -434,7 +433,7 @@ void ActionManager::step(double seconds) {
   for (std::size_t i = 0, count = isPaused_ ? 0 : runs_.size(); i < count; ++i) {
     Ref<ActionRun> run = runs_[i];
     if (!run || run->isEnded || !run->node->isOnStage()) continue;
-    double left = 0;  // so that an action that throws ends
+    double left = 0;  // stays 0 when `advance` throws, which ends the action
     guarded([&] { left = run->motion->advance(*run, time); });
     if (left >= 0) run->isEnded = true;
   }

@@ -112,7 +112,7 @@ class ActionManager : public Object {
   // The manager stepped by the frame loop, used by all nodes without one of their own.
   static ActionManager& main();
 
-  // `seconds` is scaled first; while paused nothing moves.
+  // Advances the actions by `seconds` times the time scale, unless the manager is paused.
   void step(double seconds);
   void setTimeScale(double scale) { timeScale_ = scale; }
   double timeScale() const { return timeScale_; }

@@ -12,8 +12,8 @@ struct Arrangement {
   double padding = 0;  // free space along the edges
   double align = 0.5;  // where the content lies in a node that is wider: 0 is left, 1 right
   int columns = 1;     // the number of columns of a grid
-  // The node is as large as its content.
+  // Whether the node takes the size of its content.
   bool isFitted = true;
-  // Rows and grids begin at the right.
+  // Whether rows and grids begin at the right.
   bool isMirrored = false;
 };

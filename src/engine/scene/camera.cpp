@@ -54,7 +54,7 @@ void Camera::show(const Node& node, unsigned mask, float* projection, float* mod
   Matrix4 view, own;
   std::copy_n(modelView, 16, view.m.begin());
   if (const Camera* camera = seeing(mask)) {
-    // A solid node is scaled in depth as it is in width and height.
+    // A 3D node is scaled in depth as it is in width and height.
     const Transform flat = node.toWorld();
     own.m[10] = std::sqrt(std::abs(flat.a * flat.d - flat.b * flat.c));
     view = camera->view() * spaceToWorld(node);

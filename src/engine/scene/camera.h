@@ -1,5 +1,5 @@
-// A camera for solid nodes: it looks at them from a point in space, so that more distant ones
-// appear smaller.
+// A camera for 3D nodes: it looks at them from a point in space, so that more distant nodes appear
+// smaller.
 #pragma once
 
 #include "engine/scene/matrix4.h"
@@ -9,7 +9,7 @@
 // screen's plane.
 class Camera : public Node {
  public:
-  // The flag of cameras that see all solid meshes without a camera mask of their own.
+  // The flag that cameras have by default, and that 3D meshes look for by default.
   static constexpr unsigned kDefaultFlag = 1;
 
   // `fieldOfView` is the angle from bottom to top, in degrees; `aspect` is width divided by height.
@@ -19,7 +19,7 @@ class Camera : public Node {
   // Returns the camera on stage whose flag is in `mask`, the last to have entered if there are
   // several; null without one.
   static Camera* seeing(unsigned mask);
-  // Turns the matrices of a flat node (4 x 4 by columns) into those that draw a solid one: through
+  // Turns the matrices of a flat node (4 x 4 by columns) into those that draw a 3D node: through
   // the camera that `mask` selects, or straight from the front when there is none.
   static void show(const Node& node, unsigned mask, float* projection, float* modelView);
   void setFlag(unsigned flag) { flag_ = flag; }
@@ -28,7 +28,7 @@ class Camera : public Node {
   // Turns the camera, from where it is now, towards a point of the world.
   void lookAt(Vec3 target, Vec3 up = {0, 1, 0});
   // `view` converts from the world to the camera's own space, `projection` from there to the
-  // device's.
+  // graphics device's coordinates.
   Matrix4 view() const;
   const Matrix4& projection() const { return projection_; }
 

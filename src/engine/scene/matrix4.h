@@ -21,7 +21,7 @@ struct Matrix4 {
   static Matrix4 turnedAboutX(double degrees);
   static Matrix4 turnedAboutY(double degrees);
 
-  // First `inner`, then this.
+  // Applies `inner` first, then this.
   Matrix4 operator*(const Matrix4& inner) const;
   Vec4 operator()(Vec4 v) const;
   // All zeros when there is no inverse.

@@ -11,7 +11,7 @@
 #include "engine/scene/touch.h"
 #include "engine/scene/view.h"
 
-// What only some nodes have.
+// Data that only some nodes have. The others have no `Extras` and stay small.
 struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
@@ -279,7 +279,7 @@ void Node::setGroupID(int group, bool isAnchor) {
 
 void Node::onStageChange(Fn<void(bool)> handler) { extras().stageHandler = std::move(handler); }
 
-// Entering and leaving always finish: what fails on the way is reported, and the rest goes on.
+// When a handler or view throws, the error is logged, and the other nodes still enter or leave.
 void Node::enter() {
   if (isOnStage_) return;
   isOnStage_ = true;

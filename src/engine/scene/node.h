@@ -24,7 +24,7 @@ class Node : public Object {
   Node() = default;
   explicit Node(Key name) : name_(name) {}
 
-  // The exact kind ("Node", "Sprite", "Button", …), not that of a base.
+  // The exact kind ("Node", "Sprite", "Button", …), not that of a base class.
   virtual const char* kind() const { return "Node"; }
 
   // ---- names
@@ -35,7 +35,7 @@ class Node : public Object {
   void setTag(int tag) { tag_ = tag; }
   // Named values that other code attaches to this node.
   Table fields();
-  // The value of such a field, or nothing.
+  // The value of one of these fields, or nothing.
   Value field(Key name) const;
   bool hasFields() const;
 
@@ -43,8 +43,8 @@ class Node : public Object {
   Node* parent() const { return parent_; }
   // In drawing order: by z, then in the order added.
   const std::vector<Ref<Node>>& children() const { return children_; }
-  // Adding a child that has another parent moves it here; adding it again brings it to the front of
-  // its z.
+  // Adding a child that has another parent moves it here. Adding a child again puts it in front of
+  // the others that have the same z.
   void addChild(const Ref<Node>& child, int z);
   void addChild(const Ref<Node>& child);  // at the child's own z
   // The node that receives the children added here and in which they are looked up; for a scroll
@@ -55,15 +55,16 @@ class Node : public Object {
     addChild(child, z);
     return child.get();
   }
-  // With `cleanup`, the timers and actions of the node and all below it stop; without, they go on.
-  // If the node's field `removeFromParentBefore` holds a function, that is called instead; it may
-  // then call `removeFromParent_`.
+  // With `cleanup`, the timers and actions of the node and of all nodes below it stop; otherwise
+  // they go on. If the node's field `removeFromParentBefore` holds a function, that function is
+  // called instead, and may then call `removeFromParent_`.
   void removeFromParent(bool cleanup = true);
   void removeFromParent_(bool cleanup = true);
   void removeAllChildren(bool cleanup = true);
   Node* child(Key name) const;  // direct children only
   Node* childByTag(int tag) const;
-  // Direct children first, then below the layout root, then below each child in order.
+  // Searches the direct children first, then everything below the layout's root ("ccsView"), then
+  // below the other children in order.
   Node* find(Key name) const;
   // Like `find`, for a node that must exist: throws an `Error` when it is missing or of another
   // kind.
@@ -110,7 +111,7 @@ class Node : public Object {
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
   // Degrees about each axis. A tilt out of the screen's plane affects the conversions in
-  // engine/scene/matrix4.h, but not those below.
+  // engine/scene/matrix4.h, but not `toParent` and `toWorld`.
   Vec3 rotation3D() const;
   void setRotation3D(Vec3 degrees);
   // The node's distance from its parent's plane.
@@ -159,7 +160,7 @@ class Node : public Object {
   virtual bool clips() const { return false; }
   virtual void beginClip(Canvas& canvas);
   virtual void endClip(Canvas& canvas);
-  // The members of a group are drawn in the place of its anchor, an empty node; 0 is no group.
+  // The members of a group are drawn in the place of its anchor, an empty node; 0 means no group.
   // Without an anchor on the stage, a group has no effect.
   void setGroupID(int group, bool isAnchor = false);
   int groupID() const { return groupID_; }
@@ -219,7 +220,7 @@ class Node : public Object {
   T& as() const;
   void addView(const Ref<View>& view);
 
-  // What the layout says about fitting this node to the screen.
+  // How the node adapts to the height of the screen, as the layout's file says under "adapt".
   std::string adaptConfig() const;
   void setAdaptConfig(const std::string& config);
 
@@ -235,9 +236,9 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // A child was added or removed.
+  // Called when a child was added or removed.
   virtual void childrenChanged() {}
-  // The size of a direct child has changed.
+  // Called when the size of a direct child has changed.
   virtual void childResized(Node& child);
   void retired() override;
 

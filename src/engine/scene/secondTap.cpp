@@ -11,7 +11,7 @@ namespace {
 
 constexpr double kPause = 0.4;   // maximum seconds between two quick taps
 constexpr double kSeries = 1;    // seconds of quick taps after which further ones are deliberate
-constexpr double kLate = 0.2;    // slower answers may move the rows under the next tap
+constexpr double kLate = 0.2;    // seconds after which the answer to a tap is late
 constexpr double kUnseen = 0.5;  // seconds until a player has seen a new screen
 constexpr double kWidth = 30;    // points within which two taps are at the same place
 constexpr int kBeforeAll = -12000;
@@ -39,7 +39,8 @@ bool isAtSamePlace(const Tap& tap) {
 
 bool isQuick(const Tap& tap) { return isAtSamePlace(tap) && tap.time - last->time < kPause; }
 
-// Whether the tap comes just after a late answer to the previous tap: the rows have moved only now.
+// Whether the tap comes just after a late answer to the previous tap. Such an answer may have moved
+// the rows of a list when the player was already tapping again.
 bool isAfterLateAnswer(const Tap& tap) {
   return isAtSamePlace(tap) && !last->isDone && lateAnswerAt > last->time &&
          tap.time - lateAnswerAt < kPause;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double kFinger = 44;  // the room that a finger needs, in points
-constexpr double kInside = 1;   // points inside a small widget's edge where it is touched
+constexpr double kInside = 1;   // a touch beside a small widget is moved this far inside its edge
 
 struct SmallWidget {
   Node* node = nullptr;
@@ -125,7 +125,8 @@ void TouchDispatcher::turnWheel(Point at, double notches) {
   }
 }
 
-// Returns no shift when another node under the finger would take the touch.
+// Returns the way from the finger to the nearest small widget; none when another node under the
+// finger would take the touch.
 Point TouchDispatcher::wayToSmallWidget(Point at, const std::vector<Candidate>& under) {
   SmallWidget found;
   if (Node* scene = Stage::get().scene()) findSmallWidget(*scene, at, found);
@@ -197,7 +198,8 @@ bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) 
   });
 }
 
-// Returns true when the touch must not reach anything below the candidate.
+// Lets the candidate hear a touch that has just begun. Returns true when the touch must not reach
+// anything below the candidate.
 bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   if (candidate.listener) {
     Listener* l = listener(candidate.listener);
@@ -302,7 +304,8 @@ void TouchDispatcher::release(Running& running) {
       guarded([&] { node->dragArea()->released(running.touch, running.dragged == node.get()); });
 }
 
-// Inside a scroll view a drag is never a press, even one that doesn't move the view.
+// Whether the touch has ceased to be a press on the node. Inside a scroll view a drag is never a
+// press, even one that doesn't move the view.
 bool TouchDispatcher::isTakenFrom(const Running& running, const Node& node) {
   if (Node* dragged = running.dragged.get()) return node.isInside(dragged);
   if (!running.touch.isDragged) return false;

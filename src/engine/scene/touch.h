@@ -27,12 +27,12 @@ struct Touch {
   bool isTap() const { return !isDragged; }
 };
 
-// The part of a node that moves with drags which begin on the node or on anything inside it.
+// Lets a node, such as a scroll view, move with drags that begin on it or on anything inside it.
 class DragArea {
  public:
   virtual ~DragArea() = default;
-  // Whether the area wants the drag. The innermost area that does gets it, and cancels the touches
-  // inside.
+  // Whether the area wants the drag. The innermost area that returns true gets the drag, and the
+  // touches of the nodes inside it are cancelled.
   virtual bool takesDrag(const Touch& touch) = 0;
   virtual void pressed(const Touch& touch) {}
   virtual void dragged(const Touch& touch) {}
@@ -44,7 +44,7 @@ class DragArea {
 
 // Delivers each touch from beginning to end. A touch goes to the topmost node under it that takes
 // touches, and on to those below until one of them swallows it. A node may also begin to swallow
-// while the touch lasts. A node that hears one finger hears no other until that one has been
+// while the touch lasts. A node that hears one finger hears no other until the first has been
 // lifted. A widget smaller than a finger also gets the touches beside it that would reach no other
 // widget.
 class TouchDispatcher {
@@ -57,7 +57,7 @@ class TouchDispatcher {
   void ended(int id, Point at);
   void canceled(int id);
   void cancelAll();
-  // Turns the innermost drag area under the mouse that can still move, but none behind a node that
+  // Moves the innermost drag area under the mouse that can still move, but none behind a node that
   // swallows touches.
   void turnWheel(Point at, double notches);
   bool isTouching() const { return !touches_.empty(); }

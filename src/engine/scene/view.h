@@ -1,5 +1,5 @@
-// Behaviour bound to a node: a screen, a list cell, a sub-view, a countdown label. The node keeps
-// its identity and owns its views.
+// A view is behaviour bound to a node: a screen, a list cell, a sub-view, a countdown label. The
+// node owns its views.
 #pragma once
 
 #include <string>
@@ -10,11 +10,11 @@
 
 class View;
 
-// The options of a class's registration.
+// The options that VIEW_CLASS and VIEW_OVERLAY accept.
 struct ViewOptions {
   const char* layout = nullptr;  // the layout's name, when it isn't that of the class
-  double height = 0;             // design height of the layout, when the class needs it
-  bool isPart = false;           // a panel that is only used inside others
+  double height = 0;    // the screen height that the layout is made for, if not that of its root
+  bool isPart = false;  // a panel that is only used inside others
 };
 
 // What a view is built on: an existing node, a layout, or nothing, which means the layout of the
@@ -31,7 +31,7 @@ struct ViewTarget {
 };
 
 // Holds a view together with its node. The handle is false when there was no class of the requested
-// name; the view's operations then have no effect, on a node outside the tree.
+// name; the view then belongs to a node outside the tree, so that its operations have no effect.
 template <class T>
 class Handle {
  public:
@@ -266,17 +266,18 @@ bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) 
 #define VIEW_OVERLAY(Class, ...)                                                              \
   static const ViewClass viewClass_zym_##Class(#Class, __FILE__, true, &newView<zym_##Class>, \
                                                ViewOptions{__VA_ARGS__})
-// Registers an operation that others call by name: VIEW_OPERATION(badgeBourseView,
-// changeNormalSelect);
+// Registers an operation that others call by name:
+//   VIEW_OPERATION(badgeBourseView, changeNormalSelect);
 #define VIEW_OPERATION(Class, operation)                            \
   static const ViewOperation viewOperation_##Class##_##operation(   \
       #operation, [](View& view, const Args* args, Value* result) { \
         return tryOperation(view, &Class::operation, args, result); \
       })
-// Registers arguments that open the screen with something to show: VIEW_SAMPLE(itemDetailView, [] {
-// return Args{…}; });
+// Registers arguments that open the screen with something to show:
+//   VIEW_SAMPLE(itemDetailView, [] { return Args{…}; });
 #define VIEW_SAMPLE(Class, ...) static const ViewSample viewSample_##Class(#Class, __VA_ARGS__)
-// Registers another sample of the same screen, such as a phase or an empty list, opened as
-// "wargemBagView/empty": VIEW_PHASE(wargemBagView, empty, [] { return Args{…}; });
+// Registers another sample of the same screen, such as a phase or an empty list. This one is opened
+// as "wargemBagView/empty":
+//   VIEW_PHASE(wargemBagView, empty, [] { return Args{…}; });
 #define VIEW_PHASE(Class, phase, ...) \
   static const ViewSample viewSample_##Class##_##phase(#Class, __VA_ARGS__, #phase)

@@ -1,4 +1,4 @@
-// The device's time, its zone and the calendar. Tests replace the clock by one that they step.
+// The device's time, its zone and the calendar. Tests replace the clock with one that they step.
 #pragma once
 
 #include <string>

@@ -36,9 +36,10 @@ std::uintmax_t sizeOf(const std::string& path) {
   return error ? 0 : size;
 }
 
-// Next to an empty database file, SQLite discards the journal, even though that may hold all the
-// data. If the file has a page, even a blank one, SQLite reads the journal, and reports damage when
-// that isn't enough. Returns false if there is no room for that page.
+// Writes a blank page into an empty database file that has a journal. Next to an empty file, SQLite
+// discards the journal, even though that may hold all the data. Next to a page it reads the
+// journal, and reports damage when that isn't enough. Returns false if there is no room for the
+// page.
 bool keepJournal(const std::string& path) {
   constexpr std::size_t kPage = 4096;
   return sizeOf(path) > 0 || sizeOf(path + "-wal") == 0 ||

@@ -1,4 +1,4 @@
-// What all database files have in common.
+// Opens SQLite database files, sets damaged ones aside and removes them.
 #pragma once
 
 #include <string>

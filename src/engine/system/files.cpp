@@ -164,7 +164,8 @@ static void addEntries(const std::string& path, std::vector<Entry>& entries) {
   }
 }
 
-// A file on a search path hides its namesake, but not the rest of the folder.
+// A file on a search path hides the file of the same name on later paths, but not the rest of their
+// folder.
 std::vector<Entry> list(std::string_view folder) {
   std::vector<Entry> entries;
   for (const std::string& path : pathsOf(folder)) addEntries(path, entries);

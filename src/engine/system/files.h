@@ -24,12 +24,11 @@ void clearSearchPaths();
 // The folder for everything that outlives a run: the one set last, else the user's data folder.
 std::string writableFolder();
 void setWritableFolder(std::string folder);
-// The path of a name in the writable folder.
 std::string writablePath(std::string_view name);
 
 // ---- reading
 
-// Returns the full path of a resource or a path, or "" when nothing exists there.
+// Returns the full path for a name, or "" when nothing exists there.
 std::string fullPath(std::string_view name);
 bool exists(std::string_view name);
 bool isFolder(std::string_view name);

@@ -75,9 +75,8 @@ Value readValue(od::value value, int depth) {
   }
 }
 
-// The parser rejects these texts without giving a position, so it is found here: the beginning of
-// the first string that contains a line break or another control character, or of the last string,
-// which is unclosed.
+// Returns where a text's bad string begins: the first one that contains a line break or another
+// control character, or the last one, which is unclosed. The parser gives no position for either.
 std::size_t placeOfBadString(std::string_view text) {
   std::size_t begin = text.npos;
   for (std::size_t i = 0; i < text.size(); ++i) {

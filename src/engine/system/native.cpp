@@ -16,7 +16,8 @@ Table& callbacks() {
   return *all;
 }
 
-// Without a real window, as in tests, nothing may pop up on the machine.
+// Whether the client has a real window. Without one, as in tests, nothing may pop up on the
+// machine.
 bool hasScreen() {
   const char* driver = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetCurrentVideoDriver() : nullptr;
   return driver && std::string_view(driver) != "dummy" && std::string_view(driver) != "offscreen";

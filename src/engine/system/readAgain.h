@@ -1,4 +1,4 @@
-// For developers: reads resource files again that have changed while the client runs.
+// For developers: reads changed resource files again while the client runs.
 #pragma once
 
 #include <string>
@@ -13,8 +13,7 @@ struct ReadAgain {
   ReadAgain(std::string folder, Reader reader);
 };
 
-// Reads all files again that have changed after `since`, and returns their names. Names that begin
-// with a dot are ignored.
+// Reads the files that have changed after `since` again, and returns their names. Files whose names
+// begin with a dot are ignored.
 std::vector<std::string> readChangedFiles(double since);
-// Reads the named files again.
 void readFilesAgain(const std::vector<std::string>& names);

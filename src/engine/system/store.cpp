@@ -115,7 +115,8 @@ int Store::begin() {
     isFirst = true;
     error = open(database::Use::Shared);
   }
-  // Clients that share the file need a second file beside it, for which a full device has no room.
+  // Sharing the file with other clients takes a second file beside it, for which a full device has
+  // no room.
   if (error && error != SQLITE_BUSY) error = open(database::Use::Alone);
   if (!error) return error;
   close();
@@ -150,7 +151,7 @@ void Store::setAside(int error) {
 
 bool Store::run(Command command, std::string_view key, const std::string_view* text,
                 std::optional<std::string>* row) {
-  // What is set while a file can't be read mustn't replace what stands in that file.
+  // Values set while the file can't be read must not replace those in the file.
   if (!database_ && (row || files::exists(path_) || begin())) return false;
   int error = runOnce(command, key, text, row);
   if (database::isDamage(error)) {

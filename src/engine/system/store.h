@@ -19,8 +19,7 @@ class Store {
   // The client's own store, in the writable folder; opened again when that folder has changed.
   static Store& device();
 
-  // A file that is damaged or another program's is set aside under another name, and a new one
-  // begun.
+  // If the file is damaged or belongs to another program, it is renamed, and a new one is begun.
   explicit Store(std::string path);
   ~Store();
   Store(const Store&) = delete;
@@ -33,7 +32,7 @@ class Store {
   // applies for this run, and writing it is tried again after the next successful write.
   bool set(std::string_view key, const Value& value);
 
-  // Plain texts, with keys of their own, separate from those above.
+  // Plain texts. Their keys are separate from those of `get` and `set`.
   std::optional<std::string> text(std::string_view key);
   bool setText(std::string_view key, std::string_view text);
 

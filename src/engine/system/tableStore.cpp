@@ -89,7 +89,7 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   Bytes bytes(row);
   table.clear();
   const int count = bytes.number<int>();
-  std::vector<int> gaps;  // pushing nothing wouldn't grow the list
+  std::vector<int> gaps;  // places without a value; pushing nothing wouldn't grow the list
   for (int i = 1; i <= count && !bytes.isEmpty(); ++i) {
     const Value value = readValue(bytes, tableOf);
     if (value.isNothing()) gaps.push_back(i);
@@ -115,8 +115,9 @@ void eachInside(std::string_view row, const Visit& visit) {
     });
 }
 
-// Numbers up to this one are taken: 1 by a debug check, the others by earlier stores of this run.
-// Tables that outlive their store, such as the configuration's, may still have such a number.
+// Numbers up to this one are taken: 1 by a check in development builds, the others by earlier
+// stores of this run. Tables that outlive their store, such as the configuration's, may still have
+// such a number.
 std::uint32_t numbersGiven = 1;
 
 int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
@@ -182,7 +183,7 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
   if (!error) return;
   logError(path_ + ": " + sqlite3_errstr(error) + "; what happens lasts for this run only");
   close();
-  // A later run would take a file without a game for a lost game.
+  // If this run's new file stayed, the next run would find it empty and report a lost game.
   if (isFirst) database::remove(path_);
   rows_.clear();
   roots_.clear();
@@ -410,7 +411,8 @@ bool TableStore::save() {
   return false;
 }
 
-// New tables found inside are added to `changed` and written too.
+// Writes the tables in `changed` and the roots that haven't been saved. Adds new tables found
+// inside to `changed`, so that they are written too.
 int TableStore::write(std::vector<Table>& changed) {
   for (std::size_t i = 0; i < changed.size(); ++i) {
     const Table table = changed[i];

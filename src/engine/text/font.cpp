@@ -178,7 +178,8 @@ FontFile* emojiFont() {
   return font;
 }
 
-// "fonts/NotoSerif-Bold.ttf" and "NotoSerif-Bold" are the same font.
+// Returns a font's name without folder and extension: "fonts/NotoSerif-Bold.ttf" and
+// "NotoSerif-Bold" are the same font.
 std::string_view stem(std::string_view name) {
   std::size_t slash = name.find_last_of('/');
   if (slash != std::string_view::npos) name.remove_prefix(slash + 1);

@@ -114,8 +114,8 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   return result;
 }
 
-// Emoji fonts have pictures of a single size. To scale one, each pixel becomes the mean of those
-// that it covers.
+// Emoji fonts have pictures of a single size. When a picture is scaled, each new pixel is the mean
+// of the old pixels that it covers.
 GlyphAtlas::Bitmap GlyphAtlas::colored(const Glyph& glyph, float pixels) {
   Bitmap result;
   FT_Face face = faceOf(glyph.file);

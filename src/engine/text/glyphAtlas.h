@@ -31,8 +31,8 @@ class GlyphAtlas {
 
   static GlyphAtlas& get();
 
-  // Returns the picture of a glyph. It is valid until the pages are full or lost: they are then
-  // begun afresh, which changes `generation`.
+  // Returns the picture of a glyph. It is valid until the textures are full or lost. New textures
+  // then replace them, and `generation` changes.
   const GlyphPicture& picture(const Glyph& glyph, const GlyphLook& look);
   // A white spot, used to draw lines.
   const GlyphPicture& white();

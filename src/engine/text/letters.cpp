@@ -9,7 +9,8 @@ namespace {
 
 using Search = std::int32_t (*)(UBreakIterator*, std::int32_t);
 
-// The nearest place between two letters, or `otherwise`.
+// Returns the place between two letters that `search` finds from `at`, or `otherwise` if it finds
+// none.
 std::size_t boundary(std::string_view text, std::size_t at, Search search, std::size_t otherwise) {
   UErrorCode error = U_ZERO_ERROR;
   static UBreakIterator* iterator = ubrk_open(UBRK_CHARACTER, "", nullptr, 0, &error);

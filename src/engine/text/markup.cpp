@@ -25,7 +25,7 @@ void appendUtf8(std::string& out, char32_t c) {
   }
 }
 
-// Reads an entity at `at`, or copies the "&".
+// Appends the character of the entity at `at`, or the "&" itself if no entity begins there.
 void appendEntity(std::string& out, std::string_view source, std::size_t& at) {
   static constexpr std::pair<std::string_view, std::string_view> kNamed[] = {
       {"amp", "&"}, {"lt", "<"}, {"gt", ">"}, {"quot", "\""}, {"apos", "'"}, {"nbsp", "\u00A0"}};

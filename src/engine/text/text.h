@@ -20,16 +20,16 @@ struct TextStyle {
   double size = 20;
   Align align = Align::Left;
   VerticalAlign verticalAlign = VerticalAlign::Top;
-  Size area;              // a width or height of 0 fits the text
+  Size area;              // a width or height of 0: as much as the text needs
   bool isMarkup = false;  // tags style the text
   double lineHeight = 1;  // factor for the height of each line
 };
 
-// The size of the text's lines in points, also when the style's area is wider.
+// The size of the text's lines in points, even when the style's area is wider.
 Size measureText(std::string_view text, const TextStyle& style);
 
-// A label has the size of its text area or, without one, of its text. Once given another size, it
-// keeps that. The text is aligned within the label's size.
+// A label has the size of its text area or, without one, of its text. After `setSize`, it keeps the
+// size that it was given. The text is aligned within the label's size.
 class Text : public Node {
  public:
   Text();

@@ -6,8 +6,8 @@
 // The width of the widest part of a text that can't be wrapped, such as a long word.
 double widestWord(std::string_view text, TextStyle style);
 
-// The smallest letters, in points, that are readable even on phones with a low screen, which show
-// them smaller.
+// The smallest letters, in points, that are readable even on phones with a short screen, which show
+// everything smaller.
 constexpr double kReadable = 18;
 
 // Scales the label down until its text fits, and returns the scale, at most 1. The text stays on

@@ -20,7 +20,8 @@ namespace {
 // Sums of the same widths in a different order differ by less than this.
 constexpr double kTolerance = 0.01;
 constexpr int kTabSpaces = 4;
-// Marks a place within a word where a line may end. Only visible there, as a hyphen.
+// Marks a place within a word where a line may end. Only visible, as a hyphen, if a line does end
+// there.
 constexpr std::string_view kSoftHyphen = "\u00AD";
 
 RecentCache<TextLayout, 1024>& layouts() {
@@ -152,7 +153,7 @@ class Typesetter {
   }
 
   void addLine(std::size_t firstRun, double width, LineHeight height) {
-    // A line that is mostly below the area isn't shown; the first always is.
+    // A line that is mostly below the area isn't shown, unless it is the first.
     if (format_->height > 0 && !lines_.empty() &&
         top_ + height.total() / 2 > format_->height + kTolerance) {
       isFull_ = true;
@@ -225,8 +226,8 @@ class Typesetter {
     levelsBegin_ = begin;
   }
 
-  // The client's own texts never reverse their direction by a mark. A name chosen by a player may,
-  // and would mirror everything after it.
+  // Replaces a character that would reverse the direction of the text after it. The client's own
+  // texts have none, but a name chosen by a player may, and would mirror everything after it.
   static char32_t withoutTurn(char32_t c) {
     constexpr char32_t kNothing = 0x200B, kToRight = 0x202A, kToLeft = 0x202B;
     constexpr char32_t kAllToRight = 0x202D, kAllToLeft = 0x202E;
@@ -241,9 +242,9 @@ class Typesetter {
     units_ += U16_LENGTH(c) == 2 ? U16_TRAIL(c) : char16_t(c);
   }
 
-  // Whether the text runs from left to right whatever the mark says: a name, a sentence or a signed
-  // number without any right-to-left character. Otherwise the full stop at its end would be shown
-  // before it.
+  // Whether the text runs from left to right whatever the label's direction mark says: a name, a
+  // sentence or a signed number without any right-to-left character. Otherwise the full stop at its
+  // end would be shown before it.
   static bool runsRightByItself(std::string_view text) {
     std::optional<UCharDirection> first;  // the direction of the first letter or digit
     UCharDirection before = U_OTHER_NEUTRAL;

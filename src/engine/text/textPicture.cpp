@@ -24,8 +24,8 @@ const TextPicture& TextPicture::of(const TextLayout& layout, float scale,
     return picture;
   picture.scale_ = scale;
   picture.effects_ = effects;
-  // If the pages fill up on the way, the glyphs placed so far are lost, and everything is built
-  // once more.
+  // If the atlas's pages fill up meanwhile, the glyphs placed so far are lost, and the picture is
+  // built once more.
   for (int tries = 0; tries < 2; ++tries) {
     picture.generation_ = atlas.generation();
     picture.build(layout);

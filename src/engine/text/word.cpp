@@ -19,7 +19,7 @@ RecentCache<Word, 2048>& words() {
 // Follows a character that is to be shown as a coloured picture.
 constexpr std::string_view kAsEmoji = "\uFE0F";
 
-// Marks and joiners are drawn by the font of the character before them.
+// Whether the character is a mark or a joiner, which the font of the character before it draws.
 bool belongsToFormer(char32_t c) {
   switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), c)) {
     case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:

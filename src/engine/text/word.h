@@ -44,7 +44,7 @@ class Word {
   Font* font_;
   std::uint32_t count_;
   std::uint32_t length_;
-  double width_;  // a long word's width passes the range of an int
+  double width_;  // a long word can be wider than an int can hold
   std::int32_t refs_;
   bool isRightToLeft_;
 };

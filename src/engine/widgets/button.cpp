@@ -14,7 +14,8 @@ namespace {
 constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
-// Points and share of the width; the greater margin counts.
+// The space left on each side of a title: the greater of a number of points and a share of the
+// button's width.
 constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;
 constexpr const char* kTitleFont = "fonts/NotoSerif-Bold.ttf";
 // Makes titles readable on a button of any colour.
@@ -160,12 +161,13 @@ void Button::fitTitle() {
   Text& text = title();
   const double margin = std::max(kTitleMargin, width() * kTitleMarginShare);
   const Size room{width() - 2 * margin, height() - 2 * kTitleMargin / 3};
-  const double wrapped = text.textArea().width * titleScale_;  // room.width after an earlier fit
+  // If an earlier call has set the text area, this is the width of the room at that time.
+  const double wrapped = text.textArea().width * titleScale_;
   const bool isOthers = text.keepsSize() || (wrapped > 0 && std::abs(wrapped - room.width) > 1) ||
                         text.scaleX() != titleScale_;
   if (isOthers || room.width <= 0 || text.contentSize().width <= 0) return;
   titleScale_ = float(fitText(text, room));
-  if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // the title isn't meant to fit
+  if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // a title this long isn't meant to fit
   text.setScale(titleScale_);
 }
 

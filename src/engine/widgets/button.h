@@ -14,7 +14,8 @@ class Button : public Image {
   }
   const char* kind() const override { return "Button"; }
 
-  // Without a picture of its own a state shows the normal one, gray when it isn't bright.
+  // A state without a picture of its own shows the normal picture, in gray while the button isn't
+  // bright.
   void setImages(std::string_view normal, std::string_view pressed = {},
                  std::string_view disabled = {});
   bool setNormalImage(std::string_view frame);

@@ -1,5 +1,5 @@
-// Exists while a list reports that it was pulled past its end. What happens then is what the player
-// wanted, even if their finger left the list a moment before.
+// Exists while a list reports that it was pulled past its end. What the client does meanwhile
+// counts as a reaction to the player, although the finger has already left the list.
 #pragma once
 
 class HeardPull {

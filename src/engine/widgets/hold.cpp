@@ -6,7 +6,7 @@
 
 namespace {
 
-// A finger may tremble more while it rests than when it taps.
+// How far a resting finger may move, in points. It trembles more than a finger that taps.
 constexpr double kHoldError = 16;
 
 struct Hold : Object {

@@ -13,7 +13,7 @@ struct HoldRate {
 
 struct HoldHandlers {
   Fn<void()> held;    // called repeatedly
-  Fn<void()> tapped;  // not called if the finger goes on to move the list
+  Fn<void()> tapped;  // called instead of `held` for a short touch that isn't a drag
 };
 
 // Replaces the node's touch handler. A drag, or a finger that leaves the node, ends the repetition.

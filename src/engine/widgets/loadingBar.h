@@ -11,7 +11,7 @@ class LoadingBar : public Image {
   explicit LoadingBar(std::string_view frame) : Image(frame) {}
   const char* kind() const override { return "LoadingBar"; }
 
-  // 0 to 100, fractions too.
+  // From 0 to 100; may have a fraction.
   void setPercent(double percent);
   double percent() const { return percent_; }
   void setDirection(Direction direction) { direction_ = direction; }

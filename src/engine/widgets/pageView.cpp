@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double kTurnTime = 0.3;
-constexpr double kTurningSpeed = 500;  // a quick swipe turns the page however short it was
+constexpr double kTurningSpeed = 500;  // points a second; a swipe this fast always turns the page
 
 }  // namespace
 

@@ -9,12 +9,13 @@
 
 namespace {
 
-constexpr double kPullShare = 0.5;        // share of a drag past an end that the content follows
+// Past either end, the content moves by this fraction of the drag.
+constexpr double kPullShare = 0.5;
 constexpr double kInertiaPastEnd = 0.05;  // seconds
 constexpr double kSpringBackTime = 0.3;
 constexpr double kSpeedWindow = 0.1;  // seconds at the end of a drag that give its speed
-constexpr double kLeastTime = 0.016;  // seconds; two steps may come at almost the same time
-constexpr double kRestSpeed = 15;     // points a second
+constexpr double kLeastTime = 0.016;  // a speed is measured over at least this many seconds
+constexpr double kRestSpeed = 15;     // points a second; slower content comes to rest
 constexpr double kNotch = 80;         // points per notch of the mouse wheel
 constexpr double kWheelTime = 0.15;
 
@@ -64,9 +65,9 @@ void ScrollView::setInnerSize(Size size) {
   keepOffset(at);
 }
 
-// Keeps what is visible in place, unless the content now ends before it; the view has then
-// scrolled. That event follows in the next frame, because code that changes a list sets the new
-// size first, when the old rows are no longer valid.
+// Keeps the visible part of the content in place. Where the content has become too short for that,
+// the view scrolls, and reports it in the next frame: code that changes a list sets the new size
+// first, while the list's old rows are no longer valid.
 void ScrollView::keepOffset(Point offset) {
   Point kept{-offset.x, offset.y + height() - inner_->height()};
   if (!(within(kept) == kept)) {

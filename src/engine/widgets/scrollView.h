@@ -72,7 +72,7 @@ class ScrollView : public Panel, public DragArea {
 
   // The screen's handler of scroll events; replaces the former one.
   void onScroll(Fn<void(ScrollEvent)> handler) { handler_ = std::move(handler); }
-  // For lists that fill the view: `watcher` hears events before the screen, while `owner` lives.
+  // Also reports each event to `watcher`, before the screen's handler, while `owner` lives.
   void watch(Object* owner, Fn<void(ScrollEvent)> watcher);
   void unwatch(const Object* owner);
 

@@ -95,7 +95,7 @@ void Slider::setPercent(double percent) {
 
 // ---- touch
 
-// The ball extends beyond the bar at both ends and sides.
+// The ball can also be touched where it extends beyond the bar.
 bool Slider::hits(Point world) const {
   return Node::hits(world) || (ball() && ball()->hits(world));
 }
@@ -123,7 +123,7 @@ void Slider::follow(double x) {
   if (width() <= 0) return;
   double share = isMirrored_ ? 1 - x / width() : x / width();
   double step = std::round(std::clamp(share, 0.0, 1.0) * steps_);
-  // A pull to the end counts even if it is shorter than a step.
+  // A pull to 0 counts even if it is shorter than a step.
   const bool isPulledToZero = share <= 0 && percent_ > 0;
   if (step == std::floor(percent_ / 100 * steps_ + 1e-9) && !isPulledToZero) return;
   setPercent(step / steps_ * 100);

@@ -1,5 +1,5 @@
 // A ball on a bar, moved by the finger; the progress image is shown up to the ball. Percentages are
-// reported as whole numbers, but one set by code keeps its fraction.
+// reported as whole numbers, but a percentage set by code keeps its fraction.
 #pragma once
 
 #include <algorithm>

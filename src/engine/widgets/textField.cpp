@@ -39,7 +39,7 @@ char32_t plainDigit(char32_t c) {
   return digit >= 0 ? char32_t('0' + digit) : c;
 }
 
-// Hebrew and Arabic, with their presentation forms.
+// Whether the character is Hebrew or Arabic, including their presentation forms.
 bool isWrittenLeftwards(char32_t c) {
   return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFE00) || (c >= 0xFE70 && c < 0xFEFD);
 }
@@ -95,7 +95,8 @@ void TextField::copyFrom(const Node& other) {
   flag_ = field.flag_;
 }
 
-// A field that was never on stage may still have the keyboard.
+// `onExit` doesn't run for a field that was never on stage, which may still have opened the
+// keyboard.
 TextField::~TextField() { TouchDispatcher::get().stopListening(outside_); }
 
 void TextField::onExit() {
@@ -350,8 +351,8 @@ std::size_t TextField::placeAt(Point inLabel) {
     double beside = std::max({place.y - inLabel.y, inLabel.y - place.top(), 0.0});
     // The line under the finger counts more than the place in it.
     double way = std::abs(place.x - inLabel.x) + 1000 * beside;
-    // Where the writing direction changes, two places coincide: the later one is chosen, to write
-    // on there.
+    // Where the writing direction changes, two places in the text coincide. The later one is
+    // chosen, so that the player can write on there.
     if (way <= leastWay) leastWay = way, best = at;
     if (at == text_.size()) return best;
   }

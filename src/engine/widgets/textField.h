@@ -104,7 +104,7 @@ class TextField : public Image {
   InputFlag flag_ = InputFlag::None;
 };
 
-// A text field with a frame of its own.
+// A text field that is created with its size and frame.
 class EditBox : public TextField {
  public:
   EditBox() = default;

@@ -36,7 +36,7 @@ class WindowedList : public Object {
   WindowedList(ScrollView& view, Make make, Fill fill, Node* container = nullptr);
 
   void setWindow(const RowWindow& window);
-  // Calls `putAside` for each row that is hidden until it is filled again.
+  // Calls `putAside` for each row that is hidden. Its node may later be filled for another row.
   void onPutAside(Fn<void(Node& row)> putAside) { putAside_ = std::move(putAside); }
   // Existing rows are filled again.
   void setSlots(std::vector<RowSlot> slots);
@@ -57,7 +57,7 @@ class WindowedList : public Object {
   std::vector<int> shownRows() const;  // indices in the window
   // The number of nodes, including hidden ones.
   int rowCount() const { return int(rows_.size() + spares_.size()); }
-  // What the view shows of the container.
+  // The part of the container that the view shows.
   Rect visibleArea() const;
 
  protected:
