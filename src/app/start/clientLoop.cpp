@@ -41,7 +41,8 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
-// Returns 1 if the log has an error, though the picture is drawn then, too.
+// Saves a picture of the screen, even if the log has an error. Returns the program's exit code: 0
+// if all went well, otherwise 1.
 int drawPicture(const CommandLine& line) {
   LogRecorder log;
   Seclusion seclusion;
@@ -150,7 +151,7 @@ void openRealm(const CommandLine& line) {
 int runInWindow(const CommandLine& line) {
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // back closes a screen, not the game
-  // An input method may compose whole sentences.
+  // Passes on all the text that an input method composes, even whole sentences.
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (!openWindow(line.run)) return 1;
   openRealm(line);

@@ -18,10 +18,10 @@ namespace {
 constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",  "--after",
                                            "--edition", "--language", "--height"};
 
-// No screen is ten times as high as wide, and no device draws much more.
+// No screen is more than ten times as high as wide.
 bool isHeight(double points) { return points > 0 && points <= 6400; }
 
-// A list holds all the arguments; any other value is the only one.
+// Reads the arguments for a screen. A list holds all of them; any other value is the only one.
 std::optional<Args> readData(const std::string& text, std::string& error) {
   Value value = json::parse(text, &error);
   if (!error.empty()) return std::nullopt;

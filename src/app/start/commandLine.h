@@ -19,7 +19,7 @@ struct CommandLine {
   bool isNewLord = false;   // discards the saved game and starts with a new lord in a bare city
 };
 
-// Nothing when the switches can't be understood; `error` then says why.
+// Returns nothing if the switches can't be understood, and says why in `error`.
 std::optional<CommandLine> readCommandLine(int count, char** words, std::string& error);
 // The text that explains the switches.
 extern const char* const kUsage;

@@ -33,7 +33,7 @@ Handle<View> showPart(std::string_view name, const Args& data) {
   return view;
 }
 
-// Also works for a layout that has no class yet.
+// Creates the panel of that class, or a plain panel if there is only a layout of that name.
 Handle<basePanel> createScreen(std::string_view name) {
   return ViewClass::find(name) || !hasLayout(name) ? VornDCreatePanel(name)
                                                    : VornDCreateBasePanel(name);

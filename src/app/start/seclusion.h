@@ -12,7 +12,8 @@ class Seclusion {
  public:
   Seclusion();
   ~Seclusion();
-  // Lets time pass, frame by frame. The frames can be longer where nobody looks.
+  // Lets time pass, frame by frame. `frame` is the length of a frame, which can be longer if no
+  // picture is taken meanwhile.
   void step(double seconds, double frame = 1.0 / 60);
   // Waits until the login has led into the game; false if it doesn't. The login loads pictures in
   // another thread, so this takes real time.

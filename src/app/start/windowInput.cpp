@@ -15,7 +15,7 @@ void paste() {
   SDL_free(text);
 }
 
-// Keeps the text field clear of the phone's keyboard and the system's list of words.
+// Keeps the text field clear of the phone's keyboard and the system's list of suggested words.
 void keepInSight(const TextField& field) {
   const Renderer* renderer = Renderer::get();
   if (!renderer || !renderer->window()) return;
@@ -24,7 +24,8 @@ void keepInSight(const TextField& field) {
   SDL_SetTextInputRect(&place);
 }
 
-// A phone delivers the word that was still being composed while text input stops.
+// Stops text input. A phone delivers the word that was still being composed while text input stops,
+// so that word is passed on afterwards.
 void stopTextInput() {
   std::string last;
   const SDL_EventFilter keep = [](void* text, SDL_Event* event) {

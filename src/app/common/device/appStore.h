@@ -11,5 +11,5 @@ const char* VornDGetInAppPlatformName();
 // Lets the player rate the client: in the system's dialog if there is one, otherwise on the store
 // page.
 void VornDGoToAppStore();
-// Whether there is such a dialog or a store page.
+// Whether the player can rate the client: in a system dialog or on a store page.
 bool hasAppStore();

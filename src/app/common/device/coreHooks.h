@@ -17,7 +17,7 @@ struct CoreHooks {
   // Called for each operation on a panel: `show`, `initData` or one called by name. Tests use it to
   // see what was opened and with which data, even when the panel isn't built.
   Fn<void(basePanel& panel, std::string_view operation, const Args& args)> panelAsked;
-  // Offers the prompts that wait for an empty screen.
+  // Offers the player the prompts that wait until no panel is open.
   Fn<void()> showPopUpView;
   // Tells the native side that the screen it asked for has closed.
   Fn<void(std::string_view panel)> callBackSDK;

@@ -12,10 +12,10 @@ namespace util {
 // Calls `fn` after `time` seconds. With 0 it is called immediately, and no timer is returned.
 TimerId delayCall(const Fn<void()>& fn, double time = 0.5);
 TimerId delayCallWithArgs(std::optional<double> time, const Function& fn, const Args& args = {});
-// Calls `callback` every `interval` seconds for `time` seconds, as an action of the node. It is
-// told whether the call is the last one, and the call's number from 1. With `preCallback` each call
-// comes before its wait. Returns the action's handle, or 0 when the only call has already been
-// made.
+// Calls `callback` every `interval` seconds for `time` seconds, as an action of the node. With an
+// interval of 0, calls it once, after `time` seconds. `last` tells whether the call is the last
+// one, and `index` counts the calls from 1. With `preCallback`, each wait comes after its call.
+// Returns the action's handle, or 0 if the only call has already been made.
 int scheduleInDuration(Node& node, const Fn<void(bool last, int index)>& callback, double time,
                        double interval = 0, bool preCallback = false);
 

@@ -16,14 +16,14 @@
 
 namespace {
 
-constexpr std::size_t kMostAtOnce = 4;  // reading a picture may take some megabytes
+constexpr std::size_t kMostAtOnce = 4;  // pictures read at once; each may take some megabytes
 
 using Middle = std::optional<png::Picture>;
 
 struct Reading {
   std::string file;
   int side;
-  std::string come;  // bytes that aren't in the file yet
+  std::string come;  // the downloaded bytes until they are saved; empty if the file is to be read
   std::vector<headPictures::Ended> ended;
   std::future<Middle> middle;
 };
@@ -50,7 +50,7 @@ png::Picture middleOf(const png::Picture& whole, int side) {
   return middle;
 }
 
-// Runs in other threads.
+// Reads a picture and returns its middle. Runs in other threads.
 Middle readMiddle(const std::string& bytes, int side) {
   Middle picture = readPicture(bytes, nullptr, headPictures::kMostPixels);
   if (!picture) return {};

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kFine = 200;
 
-// "a=1&b=2&"
+// The fields as a form, such as "a=1&b=2&".
 std::string formOf(const Table& fields) {
   std::string form;
   for (auto [key, value] : fields)

@@ -12,7 +12,7 @@ namespace localSettingRead {
 inline constexpr std::string_view splitString = "@";
 
 // An unset key reads as "", 0, false or an empty table; an unset float as nothing, which the sound
-// settings treat as full volume. A returned table belongs to the caller.
+// settings treat as full volume. A returned table is a copy that the caller may change.
 Value getItem(std::string_view key);
 // Saves the value immediately. Returns false, and logs a line, when that fails.
 bool setItem(std::string_view key, const Value& value);

@@ -22,7 +22,7 @@ struct Notification {
 
 struct SdkHooks {
   HOOK(setLanguage, void(int number));
-  // Whether this is the regional edition, which has no long sounds.
+  // Whether this build is for Vietnam, where players pay from a balance and not in a store.
   HOOK(isVietnamVersion, bool());
   HOOK(deviceId, std::string());
   // The player's account on the platform; "" before the login there.
@@ -34,11 +34,11 @@ struct SdkHooks {
   HOOK(getPackageName, std::string());
   HOOK(addNotification, void(const Notification&));
   HOOK(isBeta, bool());
-  // Reports an analytics event (TDonEvent).
+  // Reports an analytics event, named in the namespace TDonEvent.
   HOOK(logEvent, void(std::string_view event, const Table& data));
   // Opens the help and feedback page; `source` says where the player came from.
   HOOK(openFeedback, void(std::string_view source));
-  // Called at logout: frees the player's data in the native side, its chat and the custom pictures.
+  // Called at logout: clears what the SDK and the native chat hold of the player.
   HOOK(releasePlayerData, void());
   HOOK(leaveVoiceChannel, void());
   // Asks the phone for permission to show notifications.
@@ -72,5 +72,5 @@ struct SdkHooks {
 
 SdkHooks& sdkHooks();
 
-// The answers of the native side that are asked for only once per run, by the name of the question.
+// Answers of the native side that stay the same during a run, by the name of the question.
 Table& sdkConstSaveTable();

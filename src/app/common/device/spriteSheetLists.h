@@ -9,7 +9,7 @@ struct CommonSheet {
   std::string_view format = {};          // image format; empty for the platform's own
   bool isLocal = false;                  // shipped with the app
   bool retain = false;                   // stays loaded
-  std::string_view overridePrefix = {};  // prefix of frames that replace others in a language
+  std::string_view overridePrefix = {};  // frames with this prefix replace those named without it
 };
 
 // The common sheets of the second edition, and those that replace some of their frames in Arabic.

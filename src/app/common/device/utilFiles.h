@@ -55,7 +55,7 @@ std::vector<std::string> dir(const std::string& rootpath, const Listing& which =
 // Whether "\" separates folders.
 bool VornDGetIsWindows();
 std::string VornDStripExtension(std::string_view filename);
-// The part of a path after the last folder; nothing when that isn't a file name.
+// The last part of a path; nothing when the path names a folder, as "a/b/" does.
 std::optional<std::string> VornDGetFileName(std::string_view filename,
                                             bool isWindows = VornDGetIsWindows());
 

@@ -48,11 +48,11 @@ bool isTablet() { return Stage::get().display().height <= kTabletHeight; }
 double middleX() { return Stage::get().display().width / 2; }
 // Distances are shorter on tablets.
 double scaled(double distance) { return isTablet() ? distance * 0.7 : distance; }
-// The heights at which a single notice and a notice in a line start.
+// The heights at which notices start: a single notice, and a notice of a `Line`.
 double baseY() { return Stage::get().display().height / 2 + (isTablet() ? 60 : 150); }
 double lineY() { return Stage::get().display().height * 0.7; }
 
-// ---- movements; functions such as `appearing` give the opacity at a share of the way
+// ---- movements; `k` is the part of the time that has passed, the result the opacity, both 0 to 1
 
 double appearing(double k) { return k; }
 double fading(double k) { return 1 - k; }
@@ -83,7 +83,7 @@ Tab tabPlay(Node& node, const Action& action) {
           {"event", g_t::empty_event}};
 }
 
-// ---- notices in a line
+// ---- notices of a `Line`
 
 // How far a notice rises when it leaves, to make room for the next one.
 double riseOf(const Node& node) {
@@ -100,7 +100,7 @@ Tab tabMsgFlyOut(Node& node) {
   return tabPlay(node, flyEased(node, 0.4, lineY() + scaled(100), riseOf(node), fading));
 }
 
-// For a notice that the next notice pushes away.
+// Moves out a notice that the next one pushes away.
 Tab tabMsgFlyOutByCollision(Node& node) {
   const double from = lineY() + scaled(100), rise = riseOf(node);
   return tabPlay(node, sequence({flyEased(node, 0.4, from, rise, solid),
@@ -196,7 +196,7 @@ void animationMsgShow::saveMsgList(const Table& msgData) {
   }
 }
 
-// ---- single notices, and several in a short time
+// ---- single notices, and notices that start shortly after each other
 
 Tab animationMsgShow::tabShowMsg(const Table& msgData, double offsetY) {
   const Ref<Node> msgNode = createNode(msgData);
@@ -224,7 +224,7 @@ void animationMsgShow::showNextInWait() {
   c()->call(gate, "gate");
 }
 
-// ---- notices in a line
+// ---- notices of a `Line`
 
 void animationMsgShow::showNext(Line& line) {
   if (!line.canShowMsg || line.waiting.empty()) return;
@@ -261,7 +261,8 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
 
 // ---- nodes of notices
 
-// Searches the layout only, because notices on screen have the same names as their templates.
+// Copies a template. Searches the layout only, because notices on screen have the same names as
+// their templates.
 Ref<Node> animationMsgShow::copyOf(const char* templateName) const {
   Ref<Node> copy = node().at("ccsView").at(templateName).clone();
   copy->setVisible(true);
@@ -317,7 +318,7 @@ Ref<Node> animationMsgShow::createNode_multi_pic(const Table& entries) const {
   return row;
 }
 
-// A notice about help, with the amount that it was worth.
+// A notice about help: a text, and the amount that the player has gained by it.
 Ref<Node> animationMsgShow::createNode_text_pic(const Value& msg, const Value& number) const {
   const Ref<Node> msgNode = copyOf("Node_rescue_station");
   setRichText(label(msgNode, "Text_help_tip"), msg);

@@ -40,8 +40,9 @@ void leaveScreen(const Touch& touch) {
   pressBackKey();
 }
 
-// The middle of the parent's visible area. In a list the mark is part of the scrolled content, and
-// the list may be pulled beyond its end.
+// The middle of the parent's visible area. In a list, the mark is part of the scrolled content, so
+// its position depends on how far the list is scrolled. Pulling the list beyond its end doesn't
+// count.
 Point middleOf(const Node& parent) {
   const Point middle{parent.width() / 2, parent.height() / 2};
   auto* list = dynamic_cast<const ScrollView*>(&parent);

@@ -134,7 +134,8 @@ void commonPromptBox::bindButton(Button& button, const std::string& title,
   });
 }
 
-// Closes the box first, because the handler may open another panel in its place.
+// Closes the box before calling the handler, which may open another panel in its place. With
+// `canNotBtnClose_` the handler closes the box itself.
 void commonPromptBox::answer(int result) {
   Handle<commonPromptBox> alive(this);
   MsgBoxHandler handle = handle_;

@@ -40,7 +40,7 @@ class MsgBoxHandler : public Fn<void(int result, commonPromptBox& box)> {
   std::optional<Weak<View>> asker;
 };
 
-// Pictures of a button's states.
+// The pictures of a button; `cancel` is shown while the button is disabled.
 struct MsgBoxButtonStyle {
   std::string normal, pressed, cancel;
 };

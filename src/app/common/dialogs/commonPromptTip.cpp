@@ -14,7 +14,7 @@ namespace {
 constexpr double kMostWidth = 560;
 constexpr double kMargin = 24;
 constexpr double kGap = 8;
-constexpr double kHeightOnScreen = 0.62;  // where tips appear, as a share of the screen's height
+constexpr double kHeightOnScreen = 0.62;  // where tips appear, as a fraction of the screen's height
 constexpr double kFadeTime = 0.2;
 constexpr double kRise = 30;
 constexpr double kLeastTime = 1.5, kMostTime = 4;

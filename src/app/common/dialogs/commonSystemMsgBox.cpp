@@ -9,7 +9,8 @@ class commonSystemMsgBox : public commonPromptBox {
 
   void setViewType(int style) { style_ = style; }
 
-  // {handle_yes, handle_no} and, for other styles, {msg, yes, no, title}.
+  // {msg, yes, no, title, handle_yes, handle_no}. With the style kForcedUpdate, the box has its own
+  // message and buttons.
   void initData(const Args& data) override {
     const Value& record = data[0];
     MsgBoxContent content{record["msg"].text(), record["yes"].text(), record["no"].text()};

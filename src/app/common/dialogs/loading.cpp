@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kNewBackground = 150;
 
-// The node that holds the marks of a parent, for showing as well as closing them.
+// The node that holds the loading marks of `parent`; the running scene if `parent` has none.
 Node* nodeOf(LoadingParent parent) { return parent.node ? parent.node : Stage::get().scene(); }
 
 const char* newStyle() { return gzym() ? "commonNewZYMLoading" : "commonNewLoading"; }
@@ -23,8 +23,8 @@ Handle<commonLoading> loadingOn(const Node* parent, const char* name) {
   return node ? Handle<commonLoading>(node->view<commonLoading>()) : Handle<commonLoading>();
 }
 
-// Hides a mark that would cover the box where the player can only leave the game: nothing would
-// close it.
+// Hides the mark if it would cover the box in which the player can only leave the game: the player
+// must be able to answer that box.
 void hideFromLastBox(commonLoading& loading, const Node& parent) {
   const basePanel* top = VornDCurrentTopPanelFromManager();
   if (top && top->showPanelPowerValue == POP_WINDOW_POWERVALUE_GAME_EXIT &&
@@ -38,8 +38,8 @@ Handle<commonLoading> takePlace(Node& parent, const char* name) {
   return createView<commonLoading>(std::string_view(name));
 }
 
-// Closing with this `mark` removes all loading marks that were opened without a `mark`. Other
-// waits, such as purchases, go on.
+// Closing with this `mark` removes all loading marks that were opened without a `mark`. Others,
+// such as those of purchases, stay.
 const std::string kOfScreen = "screen";
 
 void closeMarks(Node& parent) {

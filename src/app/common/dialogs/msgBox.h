@@ -81,8 +81,8 @@ struct BuyBoxOptions {
 };
 Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
                                   MsgBoxHandler handle, const BuyBoxOptions& options = {});
-// Offers to speed up a queue, given by its record. `handle` receives MSGBOX_CALLBACK_SPEEDUP when
-// the queue was sped up.
+// Offers to speed up a queue, given by its record. `handle` receives MSGBOX_CALLBACK_SPEEDUP if the
+// player does so.
 Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int result)>& handle,
                                       const std::string& showMsg = {}, const Table& argv = {});
 void VornDShowWebView(const std::string& webUrl, const std::string& title = {},

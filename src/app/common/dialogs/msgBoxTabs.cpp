@@ -21,7 +21,7 @@ struct Question {
   Table extraParms;
 };
 
-// A box that isn't allowed to open ends the flow as if it had been closed.
+// Shows the question in a message box. If the box isn't allowed to open, calls `closed` at once.
 void ask(Context& c, const Question& question, MsgBoxHandler answered, Fn<void()> closed) {
   Handle<commonPromptBox> box =
       VornDShowMsgBox(question.msg, question.yes, question.no, std::move(answered),

@@ -56,7 +56,7 @@ void VornDOpenGiftView(const Table& itemList, const Value& params) {
 }
 
 void VornDShowPackContents(const Table& items) {
-  if (items.size() == 0) return;  // a record such as {won} has no list; another screen shows it
+  if (items.size() == 0) return;
   Table counts;
   for (const Value& item : items.values())
     counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());

@@ -4,9 +4,9 @@
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
-// Flies the items over the screen. `itemList` holds counts by id or, with `isArray`, records {id,
-// count, quality}; itemID or itemId may replace id, and num may replace count. Shows nothing for an
-// empty list.
+// Shows the items flying over the screen. `itemList` holds counts by id or, with `isArray`, records
+// {id, count, quality}; itemID or itemId may replace id, and num may replace count. Shows nothing
+// for an empty list.
 Handle<basePanel> VornDMailGainItems(const Table& itemList, bool isArray = false,
                                      Fn<void()> endCallback = {}, const Value& param = {});
 void VornDPopGainItem(ThingId itemID, double count);

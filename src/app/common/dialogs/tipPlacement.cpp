@@ -16,7 +16,7 @@ constexpr int kAboveScreens = 10000;
 constexpr double kAboveAll = 1;  // keeps taps on the tip from reaching what lies below it
 constexpr double kScreenWidth = 640;
 
-// Adds the node whose place in the drawing order all tips share.
+// Adds the node that gives all tips their place in the drawing order.
 void makeSureOfContainer() {
   Node* scene = Stage::get().scene();
   if (!scene || scene->child("commonItemTipsContainer")) return;

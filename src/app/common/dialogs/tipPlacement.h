@@ -11,7 +11,7 @@ struct TipTransform {
   std::optional<Size> size = {};
   std::optional<double> scale = {};
   std::optional<Point> anchorPoint = {};
-  std::optional<Point> position = {};  // from the target's anchor to the tip's upper corner
+  std::optional<Point> position = {};  // of the tip's upper left corner, from the target's anchor
 };
 
 inline constexpr double kTipZoom = 1.2;  // the scale of a target while it is pressed
@@ -21,11 +21,11 @@ inline constexpr double kTipZoom = 1.2;  // the scale of a target while it is pr
 void VornDFAutoAlignCommonItemTipsEx(Node* parent, const Node& target, View& tip,
                                      const TipTransform& transform = {}, double zoom = kTipZoom,
                                      std::optional<double> scale = {});
-// The position for such a tip, meant to be at the point `at` of the scene, moved so that it fits
-// the screen.
+// The position for a tip that is meant to be at the point `at` of the scene, moved so that the tip
+// fits the screen.
 Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& targetNode,
                                   double zoom = kTipZoom, const Node* parent = nullptr);
-// Adds such a tip above all screens; the caller positions it.
+// Adds a tip above all screens; the caller sets its position.
 void VornDFAutoAlignCommonSortTipsEx(Node& parent, const Node& target, View& tip);
 // Places the tip in the middle of the screen, with its arrow under the target. A tap anywhere then
 // sends MESSAGE_UI_COMMON_SKILL_TIP with `groupTag` and the tap's position.

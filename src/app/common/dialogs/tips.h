@@ -6,7 +6,7 @@
 #include "app/common/dialogs/commonPromptTip.h"
 #include "engine/scene/node.h"
 
-// The name of a picture, or a node.
+// The icon of a tip: the name of a picture, or a node.
 struct TipIcon {
   TipIcon() = default;
   TipIcon(const char* sprite) : sprite(sprite) {}

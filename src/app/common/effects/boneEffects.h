@@ -29,7 +29,7 @@ struct EffectGroup {
   std::vector<BoneEffects> bones;
 };
 
-// Returns null, and logs a line, when the model has no such bone.
+// Adds one particle system to a bone. Returns null, and logs a line, when the model lacks the bone.
 ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
                                  const BoneParticles& puCfg);
 // Creates a group of effects, or shows it again if it exists.

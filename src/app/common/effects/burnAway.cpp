@@ -31,8 +31,8 @@ Ref<Texture> noise() {
   return texture;
 }
 
-// Sets the burning program on the node's pictures and returns its states: one for each picture,
-// since pictures share textures.
+// Sets the burning program on the node's pictures. Returns the program's states, one for each
+// picture, because each picture has its own place in its texture.
 std::vector<Ref<ProgramState>> setOnFire(Node& node) {
   Ref<Program> program = sharedProgram("vornd_burn_away", kNormal, "shaders/burnAway.fsh");
   std::vector<Ref<ProgramState>> states;

@@ -18,7 +18,8 @@ Ref<MeshNode> VornDCreateMeshNode(Mesh mesh, Size size, const MeshShader& shader
   node->setProgram(state);
   node->setSize(size);
   node->updateData(std::move(mesh));
-  // Programs output colours that are already multiplied by their opacity.
+  // Programs output colours that are already multiplied by their opacity: blending must not
+  // multiply them again.
   node->setBlendFactors(blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
   return node;
 }

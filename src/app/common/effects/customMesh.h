@@ -8,14 +8,15 @@
 #include "app/common/effects/shaderModules.h"
 #include "engine/render/meshNode.h"
 
-// Two files in res/, or two source texts.
+// The vertex and fragment shaders: two files in res/, or two source texts.
 struct MeshShader {
   std::string vert = {}, frag = {};
   ShaderSources sources = {};
 };
-// OpenGL constants, given as for colours that aren't multiplied by their opacity.
+// OpenGL constants. Callers give the factors for colours that aren't multiplied by their opacity;
+// `VornDCreateMeshNode` converts them.
 struct BlendFactors {
-  int src = 1, dst = 1;  // GL_ONE for both: light is added
+  int src = 1, dst = 1;  // GL_ONE for both adds the colours to those below
 };
 // Returns null when the program can't be made. The mesh can be changed later with the node's
 // `clean`, `setAutoClean` and `updateData`.

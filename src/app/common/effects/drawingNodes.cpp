@@ -78,7 +78,7 @@ Ref<Sprite> VornDCreateMaskSprite(std::string_view maskName) {
   return shadow;
 }
 
-// ---- touched
+// ---- nodes that take touches
 
 Ref<Node> VornDCreateColorLayer(Size size) {
   Ref<Sprite> layer = make<Sprite>();

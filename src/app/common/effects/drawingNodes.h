@@ -25,7 +25,7 @@ Ref<ClippingNode> VornDClipCircleImg(Node& img, double radius = 0);
 // The shape of the picture as a shadow, in a sprite as large as the screen.
 Ref<Sprite> VornDCreateMaskSprite(std::string_view maskName);
 
-// ---- touched
+// ---- nodes that take touches
 
 // A layer that receives touches and lets them through.
 Ref<Node> VornDCreateColorLayer(Size size);
@@ -53,7 +53,7 @@ double VornDGetCurrentTime();
 // per second.
 Point VornDGetTimeUvOffset(double kU, double kV);
 struct TimeKuv {
-  Key name;  // the name of a program input with two components
+  Key name;  // a `vec2` input of the node's program
   double kU = 0, kV = 0;
 };
 // Sets inputs of the node's program to the offset of `VornDGetTimeUvOffset` in every frame.
@@ -83,11 +83,11 @@ inline constexpr Blend SP_BLEND_MODE_NORMAL = Blend::Normal,
 
 // ---- for developers
 
-// Outlines the node with all below it.
+// Outlines the area that the node and all its descendants cover.
 void VornDrawBoundingBox(Node& target, Color color);
 
 struct BezierTest {
-  Ref<Node> runNode = {};  // by default a small picture
+  Ref<Node> runNode = {};  // moves along the curve; by default a small picture
   std::optional<Point> starPos = {}, endPos = {};
   double delay = 1;  // seconds from start to end
 };

@@ -20,8 +20,8 @@ Ref<ParticleSystem> particles(const ParticleEffect& effect, bool removesItself) 
     system->setRemovesItself(removesItself);
     return system;
   }
-  // Before its start the effect is as empty as after its end, so it may remove itself only once it
-  // has started.
+  // An effect that removes itself does so as soon as it has no particles, so a delayed effect may
+  // only remove itself once it has started.
   system->stop();
   system->run(sequence({delay(effect.delay), [s = system.get(), removesItself] {
                           s->setRemovesItself(removesItself);
@@ -37,7 +37,8 @@ void forEachSystem(Node* node, F call) {
     if (auto* system = dynamic_cast<ParticleSystem*>(child.get())) call(*system);
 }
 
-// One edge of a field, rising to the right from its lower left corner.
+// One edge of the border of light around a field of the map, rising to the right from the panel's
+// lower left corner.
 Ref<Panel> edgeOfLight(double width, std::optional<Color> color, std::optional<double> opacity) {
   Ref<Panel> edge = make<Panel>(Size{width, width});
   edge->setClipping(true);

@@ -8,7 +8,7 @@
 
 #include "engine/effects/particleSystem.h"
 
-// A scale on both axes, or one on each: 1.5, or {1.2, 0.5}.
+// One scale for both axes, or one for each: 1.5, or {1.2, 0.5}.
 struct EffectScale {
   double x = 1, y = 1;
   EffectScale() = default;
@@ -48,8 +48,8 @@ void VornDCreateFireEffectNode(Node* target1, Node* target2);
 // Two weapons that clash again and again. `isShowEffect` adds sparks, in the first edition only.
 Ref<Node> VornDGetFightingEffect(bool isShowEffect = true);
 
-// A border of light around a field of the map, centred on the node's origin. With `isAct` it grows
-// from there every two seconds.
+// A border of light around a field of the map, centred on the node's origin. With `isAct` the
+// border grows from its centre every two seconds.
 Ref<Node> VornDCreateActionDiamondNode(double maxWidth, bool isAct, std::optional<Color> color = {},
                                        std::optional<double> opacity = {});
 // Like `VornDCreateActionDiamondNode`, but made of separate pictures, which flicker with `isAct`.

@@ -4,8 +4,8 @@
 #include "engine/gpu/program.h"
 #include "engine/pictures/sprite.h"
 
-// Converts a point in the picture to one in the texture. Both are given as shares of the width and
-// height; in the picture they count from the lower left.
+// Converts a point in the picture to one in the texture. Both are fractions of the width and
+// height, counted from the lower left of the picture and from the upper left of the texture.
 Point placeInTexture(const SpriteFrame& frame, double x, double y);
-// Sets a program's input to the frame's left, top, width and height, as shares of the texture.
+// Sets a program's input to the frame's left, top, width and height, as fractions of the texture.
 void setPictureArea(ProgramState& state, const SpriteFrame& frame, Key input = "picture_area");

@@ -11,7 +11,7 @@ constexpr Color kGrayText{193, 193, 193};
 
 bool isOfKind(const Node& node, std::string_view kind) { return node.kind() == kind; }
 
-// Labels with a bitmap font are coloured like other nodes.
+// Whether the node is a label without a bitmap font. Labels with one are coloured like other nodes.
 bool isPlainText(const Node& node) {
   return isOfKind(node, "Text") && !static_cast<const Text&>(node).font().ends_with(".fnt");
 }

@@ -11,8 +11,8 @@ struct GrayWeights {
   double uR = 0.2989, uG = 0.587, uB = 0.114;
 };
 
-// Turns pictures gray, and the colours of all other nodes. With `isGray` false, a text becomes
-// white, and other nodes get back the colour that they had when they were first grayed.
+// Grays the node or, with `isGray` false, undoes that. A text then becomes white; other nodes get
+// back the colour that they had when they were first grayed.
 void VornDSetNodeGray(Node* node, bool isGray, bool isSpecialGray = false,
                       const GrayWeights& specialParam = {});
 // Grays the node or restores its colours; with `cascaded` also those of all nodes below it.
@@ -30,5 +30,5 @@ Ref<Sprite> VornDCreateGraySprite(std::string_view fileName, bool specialGray = 
 Ref<Sprite> VornDNormalSprite(const Ref<Sprite>& sprite);
 Ref<Sprite> VornDNormalSprite(std::string_view fileName);
 
-// Calls `func` once, as an action of the node, unless the action is stopped before.
+// Calls `func` once after `delay` seconds, unless the node's actions are stopped before that.
 void VornDCallOnNextFrame(Node& target, Fn<void()> func, double delay = 0.0001);

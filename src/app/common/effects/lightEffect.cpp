@@ -50,11 +50,11 @@ MeshNode* VornDCreateLightEffect(Node& node, double speed, double delay1, double
                                  double opacity) {
   constexpr int kAbove = 100;
   constexpr double kLightWidth = 128, kLightHeight = 64;
-  constexpr double kBegin = 0.2;  // where the light's run starts; it ends at kBegin + 1
+  constexpr double kBegin = 0.2;  // `u_time` when the light's run starts; it ends at kBegin + 1
   const SpriteFrame* frame = frameOf(node);
   if (!frame || !frame->texture) return nullptr;
 
-  // The texture holds only part of a frame whose transparent border was trimmed.
+  // Of a frame whose transparent border was trimmed, only the part in the texture is lit.
   const Rect& area = frame->area;
   const bool isTurned = frame->isRotated;
   const Size inTexture = isTurned ? Size{area.height, area.width} : Size{area.width, area.height};
@@ -108,7 +108,7 @@ struct VipGlow {
   std::vector<ParticleEffect> behind, above;
 };
 
-// The last entry whose level is reached applies.
+// The glows by VIP level. The last entry whose `fromLevel` is reached applies.
 const std::vector<VipGlow>& vipGlows() {
   static const auto* glows = new std::vector<VipGlow>{
       {MIN_VIP_LV_EFFECT, {}, {{.plist = "et_vip_04_07.plist", .scale = 0.66}}},

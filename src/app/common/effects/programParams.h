@@ -1,4 +1,4 @@
-// Inputs of shader programs, as lists in the code.
+// Sets the inputs of shader programs from lists in the code.
 #pragma once
 
 #include <optional>

@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kOwnProgram = "__default";
 
-// Programs that share their stages with other programs.
+// A program whose two stages are used by other programs, too.
 struct SharedStages {
   std::string_view module, name, vertex, fragment, definition;
 };

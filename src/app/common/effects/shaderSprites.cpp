@@ -80,7 +80,8 @@ MarchSprite VornDcreateMarchSprite(const SpriteOrName& fileName, double moveSpee
 }
 
 void MarchSprite::setMoveSpeed(double moveSpeed) const {
-  // A sprite with an opacity of 0 isn't drawn.
+  // The program gets the speed as the sprite's opacity. It is at least 1, because a sprite with an
+  // opacity of 0 isn't drawn.
   get()->setOpacity(std::max(1.0, moveSpeed));
 }
 

@@ -1,4 +1,4 @@
-// Value animations that their owner advances, a time step at a time.
+// Animations of single values. Their owner advances them with `updateByTime`.
 #pragma once
 
 #include "app/common/rules/utilMath.h"
@@ -70,7 +70,8 @@ class FadeTo : public Action {
   double start_, end_;
 };
 
-// Fades through a middle opacity, which is reached after the share `time` of the duration.
+// Fades through a middle opacity, which is reached when the fraction `time` of the duration has
+// passed.
 class FadeTimeTo : public Action {
  public:
   FadeTimeTo(double startOpacity, double midOpacity, double endOpacity, double time)

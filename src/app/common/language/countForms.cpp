@@ -11,9 +11,8 @@ namespace {
 
 using Rule = std::string_view (*)(double);
 
-// `ends` tells whether the last digits of a whole number are between `from` and `to`; for a
-// fraction it is false.
 bool isWhole(double n) { return n == std::floor(n); }
+// Whether the last digits of a whole number are between `from` and `to`. False for a fraction.
 bool ends(double n, int places, int from, int to) {
   const double end = std::fmod(n, places);
   return isWhole(n) && end >= from && end <= to;
@@ -22,7 +21,7 @@ bool isMillions(double n) { return n > 0 && std::fmod(n, 1e6) == 0; }
 
 std::string_view germanic(double n) { return n == 1 ? "one" : "other"; }
 std::string_view persian(double n) { return n <= 1 ? "one" : "other"; }
-// "un million de lettres"
+// Whole millions have a form of their own: "un million de lettres".
 std::string_view romance(double n) { return isMillions(n) ? "many" : germanic(n); }
 std::string_view french(double n) { return n < 2 ? "one" : romance(n); }
 std::string_view romanian(double n) {
@@ -55,7 +54,7 @@ constexpr struct {
     {"ro", romanian}, {"ru", russian},  {"pl", polish},   {"ar", arabic},
 };
 
-// The number in a text as a reader sees it, or nothing.
+// The number that a reader sees in a text such as "1.5K", or nothing.
 std::optional<double> numberIn(std::string_view written) {
   const std::string text = withoutSigns(std::string(written));
   double number = 0, place = 1;

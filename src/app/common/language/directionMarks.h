@@ -18,7 +18,7 @@ namespace TextFontTypeStr {
 inline constexpr std::string_view System = "system", Default = "default";
 }  // namespace TextFontTypeStr
 
-// Add direction marks to a text, when the running language reads from right to left.
+// Add direction marks to a text when the current language reads from right to left.
 Value _p(const Value& str);   // for a time at the start of a line
 Value _q(const Value& str);   // for a short text before a number or a name
 Value _pq(const Value& str);  // around a sentence that reads from left to right

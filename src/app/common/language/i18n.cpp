@@ -19,8 +19,8 @@ bool isTag(std::string_view text) {
   return text.starts_with('<') && text.find('>') == text.size() - 1;
 }
 
-// Whether the visible part of the text is a number, possibly a shortened one: "3/20" and
-// "4.5K/120K" keep their order whatever their colours.
+// Whether the text without its tags is a number, possibly a shortened one such as "4.5K". Numbers
+// aren't isolated, so that "3/20" keeps its order even if its parts have colours.
 bool isNumber(std::string_view text) {
   bool isInTag = false;
   char before = 0;
@@ -36,8 +36,8 @@ bool isNumber(std::string_view text) {
   return !isInTag;
 }
 
-// The only override that the client's own texts contain; it keeps figures in order from left to
-// right.
+// The only direction override that the client's own texts contain: it keeps figures in order from
+// left to right.
 constexpr std::string_view kLeftToRight = TextDirectionMarkStr::LRO;
 bool isOverride(std::string_view mark) {
   return mark >= "\u202A" && mark <= "\u202E" && mark != kLeftToRight;
@@ -46,8 +46,8 @@ bool opensIsolate(std::string_view mark) { return mark >= "\u2066" && mark <= "\
 constexpr std::string_view kEndOfIsolate = "\u2069";
 
 // Removes direction overrides: in a player's name they could mirror the rest of the sentence or
-// disguise the name. Isolates stay, since a text that was filled before has them; missing ends are
-// added and surplus ends removed.
+// disguise the name. Keeps isolates, because the text may contain values that are isolated already,
+// but adds missing ends and removes surplus ones.
 std::string withoutOverrides(std::string text) {
   constexpr std::size_t kLength = kEndOfIsolate.size();
   int open = 0;
@@ -126,7 +126,7 @@ std::string I18n::operator()(std::string_view key) const {
 
 std::string I18n::operator()(std::string_view key, const Table& params, Escape escape) const {
   std::string text = (*this)(key);
-  // Comes before escaping, because the forms contain characters that tags use too.
+  // Chooses the count forms before escaping, because they contain characters that tags use too.
   if (text.find('|') != text.npos) {
     const bool isEnglish = !texts_.find(Key::known(key));
     text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));

@@ -7,7 +7,7 @@ namespace {
 
 const Key kDefault("__default");
 
-// The style of an id, or nothing.
+// The style with that FontStyleDef id, or nothing.
 Value styleOf(const Value& id) {
   const FontStyle* style = FontStyleConfig.find(id.integer(FontStyleDef::None));
   return style ? Value(Table{{"color", style->color}}) : Value();

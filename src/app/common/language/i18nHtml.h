@@ -14,7 +14,8 @@
 #include "app/common/language/i18n.h"
 #include "engine/base/value.h"
 
-// Shows each value in the style under its name. Without styles, returns the plain text, unescaped.
+// Shows each value in the style that `styles` holds under the value's name. Without styles, returns
+// the plain text, unescaped.
 std::string i18n_html(std::string_view key, const Table& data = {});
 std::string i18n_html(std::string_view key, const Table& data, const Table& styles);
 

@@ -32,8 +32,9 @@ void chooseLanguage(std::string_view code);
 std::string VornDGetDefaultLanguage();
 std::string VornDGetCrrunLanguage();
 
-// Applies the chosen language to texts, label direction, pictures and SDK. The texts are read from
-// their files again unless `isNeedRefresh` is set.
+// Applies the chosen language to texts, label direction, pictures and SDK. Reads the texts from
+// their files again unless `isNeedRefresh` is set, despite its name. `isNeedNotUpdate` has no
+// effect.
 void VornDSetDefaultLanguage(bool isNeedNotUpdate = false, bool isNeedRefresh = false);
 // Loads the texts of a language by the suffix of its table ("arab", "zh_cn").
 void VornDSetGameLanguage(std::string_view suffix, bool isNeedNotUpdate = false,

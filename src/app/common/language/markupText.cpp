@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr double kMissingSide = 20;  // for a box with only one side given
+// The width or height of a box if none is given, and of content whose size isn't known.
+constexpr double kMissingSide = 20;
 
 std::string whole(const Value& number) { return std::to_string((long long)number.num()); }
 std::string wholeOrText(const Value& size) { return size.isText() ? size.text() : whole(size); }
@@ -93,7 +94,7 @@ std::vector<Tag> allTags(const Value& style) {
   return tags;
 }
 
-// The natural size of a box's content.
+// The natural size of the picture or text in a box (see `VornDWrapReplaceTag`).
 Size naturalSize(std::string_view kind, std::string_view param, double scale) {
   if ((kind == "Sprite" || kind == "Image") && param.starts_with('#')) {
     if (Ref<SpriteFrame> frame = spriteFrame(param)) return frame->size;

@@ -17,7 +17,7 @@
 #include "engine/base/value.h"
 #include "engine/text/text.h"
 
-// Puts a text, or a number, in the tags of the style; without a style it is unchanged.
+// Puts a text, or a number, in the tags of the style. Without a style, returns the text unchanged.
 std::string VornDWrapHtmlTagByStyle(const Value& text, const Value& style);
 
 // A style that only sets the colour.
@@ -29,16 +29,16 @@ struct TagPair {
 // The tags for only the style's font, underline, italics and bold.
 TagPair VornDGetOpenAndCloseTag(const Value& style);
 
-// A box in the line for a picture or another node: {param, name, width, height, custom, offsety,
-// scale, offsetcx, offsetcy}, each optional. By default it is as large as its picture, or as its
-// text in a bitmap font.
+// A tag that reserves a box in the line for a picture or another node: {param, name, width, height,
+// custom, offsety, scale, offsetcx, offsetcy}, each optional. By default the box is as large as its
+// picture, or as its text in a bitmap font.
 std::string VornDWrapReplaceTag(const Table& data);
 
 // ---- colours
 
 std::string VornDgetHexColorStrFromInt(int value);
 std::string VornDRGB2HtmlColor(Color color);
-// Returns white for a text that contains no colour.
+// The last colour in the text, such as "#FF9000"; white if there is none.
 Color VornDHtmlColor2RGB(std::string_view text);
 
 // ---- a whole text in one style

@@ -11,7 +11,8 @@ class Text;
 int VornDGetLayoutAlignment();  // a gLayoutAlignmentTypeDef value
 bool VornDFIsRA();
 
-// The width within which a position is mirrored: 640, a number, or the width of a node's parent.
+// The width within which a position is mirrored: a number, by default 640, or the width of the
+// parent of a node.
 struct MirrorWidth {
   MirrorWidth() = default;
   template <class N>
@@ -31,7 +32,8 @@ double VornDFPosXForRight(double x, MirrorWidth target = {});
 Point VornDFAPForRight(double x, double y);
 Point VornDFAPForRight(Point anchor);
 
-// Text alignments: 0 left, 1 centre, 2 right.
+// Text alignments (0 left, 1 centre, 2 right). `VornDFLabelR` is the side where lines start in the
+// current language, `VornDFLabelL` the other side.
 int VornDFLabelR();
 int VornDFLabelL();
 int VornDFEditBoxR(bool isCentered = false);

@@ -5,7 +5,7 @@
 
 #include "engine/base/value.h"
 
-// "01:01:01", and "1d 01:01:01" from a day on.
+// "01:01:01", or "1d 01:01:01" for a day and more.
 std::string VornDConvertSecondToString(double second);
 // "25:01:01": the hours include the days.
 std::string VornDConvertSecondToStringNoDay(double second);
@@ -23,7 +23,7 @@ struct ClockNumbers {
 };
 ClockNumbers VornDConvertSecondToStringWithReturn(double second);
 
-// "1 day 01 h", in the words of the language.
+// "1 day 01 h", in the player's language.
 std::string VornDConvertSecondToStringNoMNoS(double second);
 
 struct DayAndHours {
@@ -33,7 +33,7 @@ struct DayAndHours {
 };
 DayAndHours VornDConverSecondToDayAndHours(double second);
 
-// A duration in the largest unit that fits: "5m", "5m ago", or in the words of the language. With
+// A duration in the largest unit that fits: "5m", "5m ago", or in the player's language. With
 // `leftPoint` the count isn't rounded down ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);

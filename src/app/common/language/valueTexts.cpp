@@ -33,7 +33,7 @@ std::string leftToRight(const std::string& text) {
 
 std::string levelText(const Value& level) { return i18n("common_text_lv", {{"lv", level}}); }
 
-// The mark keeps the colon between a foreign name and what follows it.
+// The right-to-left mark keeps the colon between a foreign name and what follows the colon.
 std::string captionText(std::string_view caption) {
   const std::string text = i18n("common_text_1915", {{"title", caption}});
   return VornDFIsRA() ? "\u200F" + text : text;
@@ -63,7 +63,7 @@ std::string percentText(double percent, bool hasSign) {
 }
 
 std::string changeText(const std::string& before, const std::string& after) {
-  // The mark gives the line its direction: numbers alone have none.
+  // The right-to-left mark gives the line its direction: numbers alone have none.
   return VornDFIsRA() ? "\u200F" + leftToRight(before) + " ← " + leftToRight(after)
                       : before + " → " + after;
 }

@@ -10,7 +10,7 @@
 std::string levelText(const Value& level);  // "Lv. 5"
 // A caption before its value: "Food:".
 std::string captionText(std::string_view caption);
-// A duration in its two largest units that aren't 0: "5d 3h", "45m", "0s".
+// A duration in its largest unit and, unless that is 0, the next smaller one: "5d 3h", "45m", "0s".
 std::string durationText(double seconds);
 // "1,200/h", from a formatted number.
 std::string perHourText(const std::string& number);

@@ -9,7 +9,8 @@ bool isLetter(char c, bool runsLeft) {
   unsigned char b = static_cast<unsigned char>(c);
   bool isOfLeft = b >= 0xD6 && b <= 0xDF;  // Hebrew, Arabic and their neighbours
   if (runsLeft) return isOfLeft;
-  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);  // 0xE2 begins signs
+  // 0xE2 begins signs such as dashes.
+  return ascii::isLetter(c) || (b >= 0xC3 && b != 0xE2 && !isOfLeft);
 }
 
 bool beginsAtTheRight(std::string_view text) {
@@ -21,7 +22,8 @@ bool beginsAtTheRight(std::string_view text) {
 }
 
 int lettersThatFit(std::string_view text, int mostBytes) {
-  const std::string own = i18n("common_text_2037");  // a word without blanks
+  // The text that stands in for an empty one: a word of the game's language, without blanks.
+  const std::string own = i18n("common_text_2037");
   const std::string_view like = text.empty() ? own : text;
   return (mostBytes - int(text.size())) * SubStringGetTotalIndex(like) / int(like.size());
 }

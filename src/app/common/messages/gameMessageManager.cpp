@@ -26,7 +26,8 @@ struct Walk {
   const long long begin;  // the newest ticket when the message was sent
   Walk* const outer;
   const Subscription* at = nullptr;  // the subscription that was reached last
-  std::vector<Object*> served = {};  // targets that left, or subscribed again, after their turn
+  // Targets to skip: they have had their turn, and have unsubscribed or subscribed again since.
+  std::vector<Object*> served = {};
 };
 
 struct Subscribers {
@@ -35,8 +36,9 @@ struct Subscribers {
   Queue all;
   Walk* walk = nullptr;
 
-  // Returns the next newer subscription. A removed one keeps its links until the end of the frame,
-  // so the delivery ends there if nothing newer had been added before the removal.
+  // Returns the next newer subscription, or null. A removed subscription keeps its links until the
+  // end of the frame. If it was the newest, the delivery ends there, even if others have been added
+  // since.
   static Entry* after(const Entry& at) {
     Entry* next = at.preNode.get();
     while (next && !next->isQueued) next = next->preNode.get();
@@ -73,7 +75,7 @@ void deliver(MessageName name, const Table& record) {
   Log::d(name.text());
   Subscribers& to = subscribers()[name.index()];
   if (!to.all.size()) return;
-  struct Guard {  // an exception in a callback ends the delivery
+  struct Guard {  // removes the walk even if a callback throws
     Subscribers& to;
     Walk walk;
     explicit Guard(Subscribers& to) : to(to), walk{lastTicket, to.walk} { to.walk = &walk; }
@@ -93,8 +95,8 @@ void deliver(MessageName name, const Table& record) {
   }
 }
 
-// For messages that need only one delivery per frame, the field that tells them apart; null for
-// others.
+// Some messages are delivered only once per frame for each value of a field. Returns that field's
+// name, or null for all other messages.
 const char* coalescedBy(MessageName name) {
   if (name == MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH")) return "eventID";
   if (name == MessageName("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE")) return "dynamicId";

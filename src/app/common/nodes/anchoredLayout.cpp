@@ -13,7 +13,7 @@ const Key kStretchChildren("__vStrechChildren");
 double scaledWidth(const Node& node) { return node.width() * node.scaleX(); }
 double scaledHeight(const Node& node) { return node.height() * node.scaleY(); }
 
-// The gap between the box and `reference` on that side.
+// The gap between the given side of `box` and the facing side of `reference`.
 double gapTo(std::string_view side, const BoundBox& box, const BoundBox& reference) {
   if (side == "bottom") return box.bottom - reference.top;
   if (side == "top") return box.top - reference.bottom;
@@ -130,7 +130,7 @@ AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::str
 
 void VornDLayout(const AchoringLayout& layout) {
   if (layout.nodes.empty()) return;
-  // The nearest visible node before this one; if there is none, the first node.
+  // The last visible node so far, beside which the next node is placed. At first the first node.
   const Node* reference = layout.nodes[0].get();
   for (std::size_t i = 1; i < layout.nodes.size(); ++i) {
     Node& node = *layout.nodes[i];

@@ -24,20 +24,17 @@ void VornDSetNodeLeft(Node& node, double left);
 void VornDSetNodeRight(Node& node, double right);
 void VornDSetNodeCenterX(Node& node, double centerX);
 void VornDSetNodeCenterY(Node& node, double centerY);
-// Puts the node in the middle of its parent.
 void VornDCenterChild(Node& child);
 void VornDCenterChildY(Node& child);
 
 // A chain of nodes, and the gaps between them when it was made.
 struct AchoringLayout {
-  // "bottom": each above the one before it; "top": below; "left": to its right; "right": to its
-  // left.
+  // The side of each node that faces the previous node: with "bottom", the chain goes upwards.
   std::string side;
   std::vector<Ref<Node>> nodes;
-  std::vector<double> gaps;  // before each node; the first has none
+  std::vector<double> gaps;  // before each node; 0 for the first
 };
-// With `sort` the caller's list is sorted by the nodes' positions, in the order that belongs to
-// `side`.
+// With `sort`, first sorts the caller's list by position, in the chain's direction.
 AchoringLayout VornDCreateAchoringLayout(std::vector<Node*>& nodes, std::string_view side,
                                          bool sort = false);
 // A chain of the parent's children: all of them, or those with the given names.
@@ -46,7 +43,7 @@ AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::str
 AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::string_view side,
                                                     bool sort,
                                                     const std::vector<std::string>& names);
-// Restores the gaps; hidden nodes take up no space.
+// Places the nodes again with the gaps of the layout. Hidden nodes take up no space.
 void VornDLayout(const AchoringLayout& layout);
 
 // Selects children by patterns for their names.
@@ -59,6 +56,6 @@ void VornDSaveAnchorInfo(Node& parent, const AnchorFilter& topChildren,
                          const AnchorFilter& centerChildren, const AnchorFilter& vStrechChildren);
 // Repositions the recorded children after the parent's height has changed.
 void VornDLayoutAchoredChildren(Node& parent);
-// Call after the target's height has changed: its parent grows by the same amount, and the nodes
-// above it move up.
+// Call after the target's height has changed: makes its parent taller by the same amount and moves
+// up the siblings above the target.
 void VornDStrechHeight(Node& target, double oldHeight);

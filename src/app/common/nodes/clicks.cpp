@@ -34,7 +34,7 @@ void bindCellTap(Node& area, Fn<void()> act, const CellTap& how) {
     if (touch.phase == TouchPhase::Began) farthest = 0;
     Point way = touch.at - touch.begin;
     farthest = std::max(farthest, std::hypot(way.x, way.y));
-    // A list that scrolls with the finger takes the touch from the cell.
+    // The sound also plays when a list starts to scroll and takes the touch from the cell.
     if (how.alwaysSounds && (touch.phase == TouchPhase::Ended || (isOver && touch.isTaken)))
       VornDPlaySound();
     if (touch.phase != TouchPhase::Ended || !touch.isTap() || farthest > how.slack) return;
@@ -78,7 +78,7 @@ constexpr int kBeforeAll = -12000;
 // The owner that has claimed the touch; all fingers share one claim.
 struct Claim {
   const Object* owner = nullptr;
-  bool isCaptured = false;  // stays set after the owner has let go
+  bool isCaptured = false;  // stays true until the next touch begins
 };
 
 Claim& claim() {
@@ -103,7 +103,7 @@ void VornDSupressMovePress(const Object& self, const Fn<void()>& pressFun, const
   }
   if (current.isCaptured && current.owner != &self) return;
   bool isPressed = touch.isTap() || (rules.alllowMovedPress && touch.phase == TouchPhase::Ended);
-  // A finger may leave the node that it taps, but a node that was hidden meanwhile isn't pressed.
+  // A tap counts even if the finger has left the node, but not if the node was hidden meanwhile.
   if (touch.node && !touch.node->isShown()) isPressed = false;
   current.owner = nullptr;
   if (isPressed) pressFun();

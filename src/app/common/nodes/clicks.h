@@ -4,10 +4,10 @@
 #include "engine/scene/node.h"
 #include "engine/scene/touch.h"
 
-// A button, or anything that acts as one.
+// Plays the click sound and calls `act` when the node is clicked.
 void bindClick(Node& button, Fn<void()> act);
-// A cell of a list. The list can still be scrolled by it, and taps are ignored where the cell is
-// outside the list's view.
+// How a cell of a list handles taps. Dragging the cell still scrolls the list, and taps outside the
+// list's view are ignored.
 struct CellTap {
   double slack = TOUCH_MOVED_ERROR_VALUE;  // how far the finger may move during a tap
   Node* darkened = nullptr;                // the node to darken while the cell is touched
@@ -15,22 +15,22 @@ struct CellTap {
 };
 void bindCellTap(Node& area, Fn<void()> act, const CellTap& how = {});
 
-// ---- clicks for handlers that ask for more; each replaces the node's touch handler. New screens
-// use the two above.
+// ---- click handlers without a sound; each replaces the node's touch handler. New screens use
+// `bindClick` and `bindCellTap`.
 
 using ButtonCall = Fn<void(Node& btn)>;
-// Any touch that ends on the node is a click, however far it went.
+// Any touch that ends on the node is a click, however far the finger has moved.
 void VornDAddClickHandler(Node& btn, ButtonCall callback, ButtonCall beginCallback = {},
                           ButtonCall cancelCallback = {});
 // Any touch that ends on the node is a click, except a drag on a node that lets touches through to
 // a scroll view behind it.
 void VorndAddClickHandleSwallow(Node& btn, ButtonCall callback, Fn<void()> callbackBegan = {});
-// A drag is never a click.
+// Calls `clickCallback` for taps, not for drags.
 void VornDAddNoMoveClick(Node& target, Fn<void()> clickCallback);
 
 // ---- called by touch handlers with every touch
 
-// Calls `fun` when the touch ends on the node.
+// Calls `fun` if this touch has just ended on the node.
 void VornDAddBtnClickCallback(const Fn<void()>& fun, const Touch& touch);
 
 struct PressRules {

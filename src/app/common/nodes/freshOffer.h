@@ -1,5 +1,5 @@
-// An offer that has just replaced another one under the player's finger. Taps within a second of
-// the change were meant for the old offer, and each of them restarts that second.
+// Recognises taps that were meant for the previous offer, when a new one has just appeared under
+// the player's finger: taps within a second of the change. Each such tap restarts that second.
 #pragma once
 
 #include <optional>

@@ -5,7 +5,8 @@
 
 #include "app/common/nodes/nodeLookup.h"
 
-// Moves the node so that its point at `anchor` is at that position, whatever its own anchor is.
+// Moves the node so that its point `anchor` is at the given position. The node's own anchor doesn't
+// change.
 void VornDSetPosForAnchor(Node& node, Point anchor, Point place);
 void VornDSetPosForAnchor(Node& node, Point anchor, double x, std::optional<double> y = {});
 
@@ -13,8 +14,8 @@ void VornDSetPosForAnchor(Node& node, Point anchor, double x, std::optional<doub
 // had no size, its children are moved so that its old origin is at `anchor` of the new box.
 Node* VornDConvertToLayoutNode(Node* node, Point anchor, std::optional<Size> size = {});
 
-// A child of a cell, as the class that its name asks for. It is made only once, because cells are
-// filled again and again.
+// The view of the cell's child `name`, of the class that the child's name asks for. The view is
+// made only at the first call, because cells are filled again and again.
 template <class T>
 Handle<T> cellChild(Node& cell, std::string_view name) {
   if (T* known = cell.at(name).template view<T>()) return Handle<T>(known);
@@ -27,7 +28,7 @@ struct ReAlignParam {
   double spacingX = 0;
   std::optional<double> spacingY = {};
   double paddingX = 0, paddingY = 0;  // around the grid; included in the returned size
-  double anchorX = 0, anchorY = 0;    // the point of the grid at the node's origin
+  double anchorX = 0, anchorY = 0;    // which point of the grid is at the node's origin
   double offsetX = 0, offsetY = 0;
   std::optional<int> colCount = {};  // by default all in one row
 };
@@ -43,5 +44,5 @@ struct ChildrenRange {
 ChildrenRange VornDCalcChildrenRange(const Node& node, bool cascaded = false,
                                      double parentScale = 1);
 
-// Makes the node higher by the amount that the screen is higher than 1136 points.
+// On a screen taller than 1136 points, makes the node taller by the difference.
 void VornDDeviceSizeNode(Node* node);

@@ -1,4 +1,4 @@
-// Plays the timelines of layouts, if needed with their own schedulers.
+// Plays the timelines of layouts, on request with schedulers of their own.
 #pragma once
 
 #include <optional>
@@ -30,7 +30,8 @@ struct AnimationParam {
   std::optional<int> startIndex = {}, endIndex = {};
   Ref<Scheduler> scheduler = {};
   Ref<ActionManager> actionManager = {};
-  // Whether a given `animationNode` gets the scheduler and the action manager, too.
+  // Also sets the scheduler and the action manager of a given `animationNode`, not only of a new
+  // node.
   bool bForceResetScheduler = false;
 };
 // Plays a layout's timeline, or a range of its frames. The returned node's field `action` holds the
@@ -47,7 +48,8 @@ struct FrameEvent {
 // Replaces the handlers of the timeline's events.
 void VornDSetFrameEventCallBack(Timeline* action, const std::vector<FrameEvent>& params);
 
-// Stops the timeline, and puts the target's nodes where the timeline of the named layout begins.
+// Stops the timeline, and puts the target's nodes where they are in the first frame of the named
+// layout's timeline.
 void VornDSetLayout(Node* target, Timeline* layout, std::string_view name);
 // Drops the cached layout with the node's name, so that it is read again when it is next used.
 void VornDRemoveLayout(const Node& target);

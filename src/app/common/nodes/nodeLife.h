@@ -1,4 +1,5 @@
-// Tells whether nodes are on the stage and visible, and sets what their children inherit.
+// Tells whether nodes are on the stage and visible, and sets whether their colour and opacity also
+// apply to their descendants.
 #pragma once
 
 #include "engine/scene/node.h"

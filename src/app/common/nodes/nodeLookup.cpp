@@ -38,7 +38,8 @@ bool isAskedRightly(const Node* parent, std::string_view name, const NumberedChi
   return false;
 }
 
-// Calls `get` with each numbered name until it finds nothing.
+// Calls `get` with name1, name2, …, until `get` returns null. Also shows or hides the nodes found,
+// if `which` says so.
 template <class Get>
 void forNumbered(std::string_view name, const NumberedChildren& which, Get get) {
   for (int i = which.begin; i < which.begin + which.count; ++i) {

@@ -19,7 +19,7 @@ inline Node* VornDGetChildByName(const View* view, Key name, bool unNest = false
 }
 // Sets the text of the label with that name. A missing label is logged as an error.
 void setChildText(const Node& parent, Key name, std::string_view text);
-// The node at the end of a path of names, one level each; null when one is missing.
+// The node at the end of a path that names one node on each level; null when one is missing.
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names);
 
 struct NumberedChildren {
@@ -41,7 +41,7 @@ struct ExtendedChild {
 // `parent`.
 Handle<View> VornDGetExtendChildFromCCSByName(const Node* parent, std::string_view name,
                                               const ExtendedChild& how = {});
-// The class that a node's name asks for; empty when it asks for none.
+// The class in a node's name, as in "…CCS_<class>_…"; empty if there is none.
 std::string extendedClassOf(std::string_view nodeName);
 
 // Attaches the class that the child's name asks for, and returns the view. Throws an `Error` if the

@@ -65,8 +65,8 @@ void eachBelow(const Node& node, const F& visit) {
   }
 }
 
-// Enables or disables the node if it is a `W`, which also changes its look. Returns whether it is
-// one.
+// Enables or disables a node of the class `W`, which also changes the node's look. Returns false
+// for a node of any other class.
 template <class W>
 bool enableAs(Node& node, bool isEnabled) {
   W* widget = dynamic_cast<W*>(&node);

@@ -21,7 +21,6 @@ void VornDShiftParent(Node& node, Node& newParent, bool retainWorldPos = false);
 // Moves the anchor to the node's lower edge without moving the node on screen.
 void VornDAnchorBottom(Node& node);
 
-// The nine named points of a box.
 enum class NamedAnchor {
   Center = 1,
   TopLeft,
@@ -53,7 +52,8 @@ struct VirtualNode {
   Point pos, anchor;
   Size size;
 };
-// The node's position, with the size of its `findRealNode` and the anchor relative to that.
+// The node's position, with the size of the node found by `findRealNode` and the anchor within that
+// size.
 std::optional<VirtualNode> getVirtualNode(Node* node);
 double getAbsScale(const Node* node);
 // The middle of the node, in its own space.
@@ -80,7 +80,7 @@ void alignRelative(Node* node, const Node* relativeNode, AnchorPlace anchor = Na
 void alignRelative(Node* node, const Rect& relative, AnchorPlace anchor = NamedAnchor::Center,
                    std::optional<AnchorPlace> relativeAnchor = {}, Point offset = {});
 
-// Sets the anchor, to which the node's position then refers.
+// Sets the node's anchor, and makes the node's position refer to that anchor.
 Node* anchor(Node* node, Point point);
 Node* anchor(Node* node, double x, double y);
 Node* anchor(Node* node, NamedAnchor named);
@@ -96,7 +96,7 @@ struct ViewSetup {
   std::optional<double> x = {}, y = {};
   std::optional<int> tag = {}, zorder = {};
   std::optional<Size> size = {};
-  std::optional<double> width = {}, height = {};  // only used together
+  std::optional<double> width = {}, height = {};  // ignored unless both are given
   Node* parent = nullptr;
   std::optional<bool> visible = {}, enable = {};
   std::optional<Key> name = {};

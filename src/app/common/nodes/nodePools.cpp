@@ -33,7 +33,7 @@ cloneCache& util::cloneCache() {
   return *cache;
 }
 
-// ---- nodes that are used again
+// ---- pools of nodes for reuse
 
 namespace {
 

@@ -27,7 +27,7 @@ namespace util {
 ::cloneCache& cloneCache();  // shared by the whole client
 }
 
-// A view whose node is pooled, with callbacks for what its pool does.
+// A view whose node is pooled. The pool calls these functions.
 class pooledView : public View {
  public:
   virtual Key getInstanceType() const { return classKey(); }  // nodes of a type are interchangeable

@@ -19,7 +19,7 @@ double scaledBeginX(const Node& node, bool isRA) {
   return isRA ? node.x() + (1 - node.anchor().x) * width : node.x() - node.anchor().x * width;
 }
 
-// Ignores margins. The width of a mirrored node is negative here.
+// The row's length, including gaps. Ignores margins, and subtracts the width of mirrored nodes.
 double rowLength(const NodeArray& nodes, const Paddings& paddings) {
   double length = 0;
   for (std::size_t i = 0; i < countOf(nodes); ++i)

@@ -19,8 +19,8 @@ Paddings evenPaddings(const NodeArray& row, double gap);
 // Aligns the other nodes to the first, which stays in place.
 double VornDAlignNodeArray(const NodeArray& nodeArray, bool isRA = false,
                            const Paddings& paddingArray = {});
-// A node with the fields `__marginLeft` and `__marginRight` overlaps its neighbours by these
-// widths.
+// Puts the row's edge at `beginx`. A node with the fields `__marginLeft` and `__marginRight`
+// overlaps its neighbours by these widths.
 double VornDAlignNodeArrayOnBeginX(double beginx, const NodeArray& nodeArray, bool isRA = false,
                                    const Paddings& paddingArray = {}, bool onlyVisible = false);
 double VornDAlignNodeArrayOnCenterX(double centerx, const NodeArray& nodeArray, bool isRA = false,
@@ -38,7 +38,8 @@ double VornDAlignNodeArrayV(const NodeArray& nodeArray, bool isUpDown = false,
 double VornDAlignNodeArrayOnBeginY(double beginy, const NodeArray& nodeArray, bool isUpDown = false,
                                    const Paddings& paddingArray = {});
 
-// The edge of the node at which a row or column would begin, ignoring the node's scale.
+// The node's edge at which a row or column would begin, ignoring the node's scale: its left or,
+// with `isRA`, right edge, and its lower or, with `isUpDown`, upper edge.
 double VornDGetNodeBeginX(const Node& node, bool isRA = false);
 double VornDGetNodeBeginY(const Node& node, bool isUpDown = false);
 
@@ -47,7 +48,7 @@ double VornDGetNodeBeginY(const Node& node, bool isUpDown = false);
 void VornDAlignHNodesOnCenterX(const NodeArray& nodes, double posx, double totalWidth,
                                bool isRightAlign = false);
 
-// Puts `alginNode`, a child of `parent`, at a point of `target`, which is measured from the lower
-// left corner of `target` or, for `VornDAlignPosAR`, from its anchor.
+// Puts `alginNode`, a child of `parent`, at the point `pos` of `target`. `pos` counts from the
+// lower left corner of `target` or, for `VornDAlignPosAR`, from its anchor.
 void VornDAlignPos(const Node& target, Point pos, Node& alginNode, const Node& parent);
 void VornDAlignPosAR(const Node& target, Point pos, Node& alginNode, const Node& parent);

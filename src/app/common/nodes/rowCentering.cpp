@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double kRowGap = 5;  // in the rows of `VornDToCenterNodeArr`
+constexpr double kRowGap = 5;  // the gap between nodes in the rows of `VornDToCenterNodeArr`
 
 // The width returned by the function `_getWidth` in the node's fields, if there is one.
 std::optional<double> ownWidth(Node& node) {

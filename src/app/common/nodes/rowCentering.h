@@ -9,13 +9,13 @@
 
 struct CenteredRow {
   Node* node = nullptr;  // the container
-  double length = 0;     // the row's length, with one more gap and the offset
+  double length = 0;     // the row's length, plus one gap and the offset
   explicit operator bool() const { return node != nullptr; }
 };
 
-// Centres the container's children around its origin and anchors them in their middles. `needScale`
-// uses their scaled widths; `ifOnlyVisibelNode` skips hidden ones. A child with a function
-// `_getWidth` in its fields has the width that this function returns.
+// Centres the container's children around its origin, and sets their anchors to their middles.
+// `needScale` uses their scaled widths; `ifOnlyVisibelNode` skips hidden children. A child with a
+// function `_getWidth` in its fields has the width that this function returns.
 CenteredRow VornDToCenter(Node* node, double interval = 10, bool isReverse = false,
                           bool needScale = false, bool ifOnlyVisibelNode = false,
                           double offsetX = 0);

@@ -7,8 +7,8 @@
 
 class ScrollView;
 
-// Sets the view's height so that it ends at `baseNode`, or `baseY` above the lower edge of the safe
-// area.
+// Sets the view's height so that the view reaches down to `baseNode` or, without it, to `baseY`
+// above the lower edge of the safe area.
 void VornDAutoViewSize(Node& view, double baseY, const Node* baseNode = nullptr);
 
 // Sets the height of the content, which is at least that of the view. With `noScrollWhenFit`,
@@ -21,7 +21,7 @@ bool VornDIsOutOfClipScrollView(const Node& node, Point point);
 
 namespace util {
 
-// Scrolls to the top of the content.
+// Scrolls to the top of the content, and sets whether the view bounces.
 ScrollView* autoFixScrollView(ScrollView* scrollView, bool bounceable = true);
 
 }  // namespace util

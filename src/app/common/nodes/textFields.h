@@ -17,8 +17,8 @@ Ref<TextField> VornDChangeToEditBox(TextField* sourceTfd, const EditBoxParams& p
 void VornDSetPlaceHolderFontSize(TextField& label, double maxWidth, const std::string& str,
                                  double fontSize);
 
-// Calls `callback` for each event of the edit box; on Android one frame later, when the keyboard
-// has finished.
+// Calls `callback` for each event of the edit box; on Android one frame later, after the keyboard
+// has dealt with the event.
 void VornDRegisterScriptEditBoxHandler(TextField& editBox,
                                        Fn<void(EditEvent event, TextField& editBox)> callback);
 

@@ -21,8 +21,8 @@ struct Line {
   int count;
 };
 
-// Positions `step` apart, counted up from the lower end or, with `isFromEnd`, down from the upper
-// one.
+// The positions of the line's items, `step` apart, counted from the line's lower end or, with
+// `isFromEnd`, from its upper end.
 Places spread(const Line& line, double margin, double step, bool isFromEnd) {
   Places places;
   for (int i = 0; i < line.count; ++i) {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kListener = "listener";
 
-// A listener that reports touches that began on the node to `func`.
+// A listener that tells `func` about touches that began on the node.
 Fn<bool(const Touch&)> reporting(Node* node, const util::TouchFunc& func,
                                  const Fn<bool(Point)>& begins) {
   return [kept = Weak<Node>(node), func, begins](const Touch& touch) {
@@ -111,7 +111,7 @@ class NodeTouch : public util::NodeTouchStatus {
   // Handles a touch. Returns whether the node takes it.
   bool hear(const Touch& touch) {
     bool isFirst = touch.phase == TouchPhase::Began;
-    if (isFirst) forget(touch);  // may be left over if a handler failed during its last touch
+    if (isFirst) forget(touch);  // still listed if a handler threw during its last touch
     if (!node_ || (isFirst && !params_.isMultiTouches && !touches_.empty())) return false;
     Ref<Node> alive = node_.lock();
     note(touch);

@@ -17,18 +17,16 @@ bool hitTest(const Node* n, Point pos);
 bool isPointInRect(const Rect& rect, Point p);
 bool isPointInRect(const Rect& rect, double x, double y);
 bool rectContainsPoint(const Rect& rect, Point p);
-// Whether a world point, converted to the node's space, lies within the size of the node's box in
-// its parent.
+// Whether a world point, converted to the node's space, lies within the node's scaled size.
 bool isPointInNode(const Node& node, Point p);
 bool isPointInNode(const Node& node, double x, double y);
-// Whether a quadrilateral contains the point.
 bool quadContainsPointGL(Point left, Point top, Point right, Point bottom, Point point);
 
 // ---- listeners: a node can have only one
 
 using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
 // Listens before all nodes (`priority` below 0) or after them. A touch that ends outside the node
-// is reported as canceled.
+// is reported as cancelled.
 void addTouchByPriority(Node* node, const TouchFunc& func, bool swallow = false, int priority = 0);
 // Listens at the node's place in the drawing order. A touch must begin inside of `clip` too.
 void addTouch(Node* node, const TouchFunc& func, bool swallow = false, const Node* clip = nullptr);
@@ -39,7 +37,7 @@ void delTouch(Node* node);
 struct NodeTouchEvent {
   std::string_view name;  // "began", "moved", "ended", "cancelled"
   double x = 0, y = 0, prevX = 0, prevY = 0;
-  std::vector<Touch> points = {};  // every finger, with `isMultiTouches`
+  std::vector<Touch> points = {};  // all fingers on the node; empty without `isMultiTouches`
 };
 
 struct NodeTouchParams {
@@ -55,11 +53,11 @@ struct NodeTouchParams {
   double moveDistance = 10;         // a touch that moves further isn't a click
   const Node* container = nullptr;  // a touch must begin in this node's box
   bool clickInner = false;          // any release inside the node is a click
-  double interval = 0;              // seconds between repeated clicks of a held finger; 0 for none
-  double intervalDelay = 0.5;       // seconds until the repeated clicks start
+  double interval = 0;  // seconds between repeated clicks while the finger is held; 0 for none
+  double intervalDelay = 0.5;  // seconds until the repeated clicks start
 };
 
-// The state of the current touch on a bound node.
+// The state of the current touch on a node with `bindNodeTouchEvent`.
 class NodeTouchStatus : public Object {
  public:
   double getBeganX() const { return began_.x; }
@@ -80,5 +78,4 @@ Ref<NodeTouchStatus> bindNodeTouchEvent(Node* node, const NodeTouchParams& param
 
 }  // namespace util
 
-// Whether the touch is inside the panel.
 bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel);

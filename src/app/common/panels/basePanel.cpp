@@ -36,8 +36,7 @@ void basePanel::construct() {
   deviceFitOffset();
 }
 
-// A panel that was shown on a scene that had already gone never left it, so it may still be on the
-// stack.
+// The panel is still on the stack if its scene ended before the panel was closed.
 void basePanel::retired() {
   forgetStackedPanel(this);
   baseView::retired();
@@ -116,7 +115,7 @@ Node* basePanel::gameGuide_getTarget(std::string_view itemName, const Table&) {
 }
 
 Tab basePanel::tabShow(const std::string& outputKey) {
-  struct Shown {  // kept while the flow waits
+  struct Shown {  // shared by the steps below; keeps the panel alive until it closes
     Handle<basePanel> panel;
   };
   auto shown = std::make_shared<Shown>(Shown{Handle<basePanel>(this)});
@@ -124,7 +123,8 @@ Tab basePanel::tabShow(const std::string& outputKey) {
       {"s1",
        [shown](Context& c) {
          Handle<basePanel> panel = shown->panel;
-         if (panel) panel->shown_ = Weak<Context>(&c);  // `show` may already close the panel
+         // Set before `show`, which may itself close the panel.
+         if (panel) panel->shown_ = Weak<Context>(&c);
          if (panel && panel->show()) return;
          // A panel that isn't shown, because one with a higher `showPanelPowerValue` is open, never
          // closes either.
@@ -221,7 +221,8 @@ void basePanel::fitRootChild(Node& child, double designHeight, double usable) {
   }
 }
 
-// For a title one level deeper: keeps its distance from the top edge and attaches the advert to it.
+// Attaches the advert to the title if the title is in `group`. Moves the title up by the advert's
+// height, because `fitRootChild` has moved `group` down by it.
 void basePanel::placeAdvertOnTitleIn(Node& group, double adHeight) {
   for (const Ref<Node>& child : group.children()) {
     std::string name = child->name();
@@ -265,7 +266,7 @@ void basePanelEx::deviceFitOffset() {
   double height = display.height;
   Node* root = node().child("ccsView");
   if (height < kTallDesignHeight || !root) return;
-  constexpr double kTitleAndFoot = 176;  // height that "Center" excludes
+  constexpr double kTitleAndFoot = 176;  // left out when a "Center…" child is centred
   constexpr double kUsualInset = 70;
   for (const Ref<Node>& child : root->children()) {
     std::string name = child->name();

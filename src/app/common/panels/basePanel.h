@@ -12,10 +12,10 @@ class basePanel : public baseView {
   ~basePanel() override;
 
   // ---- what screens fill in
-  // Receives the data to show, between creation and `show`.
+  // Receives the data to show. Called after the panel is created and before `show`.
   virtual void initData(const Args& data) {}
-  // Callers use these functions, which also report the call to `coreHooks().panelAsked`. The
-  // panel's class may be missing.
+  // Callers use these functions, which also report the call to `coreHooks().panelAsked`. They can
+  // be called even if the panel's class is missing.
   void initData(Args&& data);
   Value call(std::string_view operation, const Args& args = {});
   virtual void onEnterPanel() {}

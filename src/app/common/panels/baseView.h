@@ -1,5 +1,5 @@
-// The base of all screen views. What a view acquires while it is on screen is released when it
-// leaves.
+// The base of all screen views. Subscriptions, timers and pictures that a view acquires while it is
+// on screen are released when it leaves.
 #pragma once
 
 #include <string>
@@ -46,7 +46,7 @@ class baseView : public View {
   double getBackGroundColorOpacity() const;
   void openTestType();
 
-  // The height of the screen without that of an advert.
+  // The screen's height, less the height of the advert if the view shows one.
   double getPanelOffsetHeight() const;
 
   // Loads sheets without holding up the frame; `onLoaded` runs once, after the last.

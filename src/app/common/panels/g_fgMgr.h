@@ -20,8 +20,8 @@ namespace g_fgMgr {
 void add(const fgPopWin& entry);
 // Whether a waiting entry meets the condition.
 bool hasTabByCondition(const Fn<bool(const fgPopWin&)>& condition);
-// Whether open panels hold back the queue (for `gFgType_panelBlock`), or whether one of its windows
-// is open (for other types).
+// For `gFgType_panelBlock`, whether open panels hold back the queue. For other types, whether a
+// window from the queue is open.
 bool hasTypeInTop(int type);
 // Opens the next window on the next tick, if nothing holds it back. The panel stack calls this
 // after removing a panel.

@@ -13,7 +13,7 @@ struct SingletonConf {
   bool single = false;
   int weights = 0;  // the lowest are dropped first
 };
-// How a screen is kept, by its module name.
+// A screen's module name, and how that screen is kept.
 struct SingletonEntry {
   std::string name;
   SingletonConf conf;

@@ -6,5 +6,5 @@
 // Hides the node while the main guide runs and the main screen is hidden.
 void VornDSetNodeVisibleInGuide(Node& node);
 bool VornDIsInGuide();
-// The step to which the guide returns; nothing when no guide runs.
+// The guide's current step; nothing when no guide runs.
 Value VornDInGuideReturnStep();

@@ -17,18 +17,18 @@ Handle<basePanel> openPanel(std::string_view className, const Args& data = {});
 Handle<basePanel> VornDCreateUinquePanel(std::string_view className, std::string_view layout = {},
                                          const Args& params = {});
 Handle<basePanel> VornDCreatePanelByFixName(std::string_view className);
-// Creates the class for an existing node, usually the clone of a template.
+// Attaches a view of the class to an existing node, usually the clone of a template.
 Handle<View> VornDCreatePanelByCloneNode(const Ref<Node>& node, std::string_view className);
 
 // Create plain panels from a layout, for screens that need no class of their own.
 Handle<basePanel> VornDCreateBasePanel(std::string_view layout);
-// `isNotScale` is stored in the panel's field of that name.
+// `isNotScale` has no effect: nothing reads the field that it sets.
 Handle<basePanelEx> VornDCreateScalePanel(std::string_view layout, bool isNotScale = false);
 Handle<basePanel> VornDCreateCloneBasePanel(const Ref<Node>& node, std::string_view className);
 
 // Loads a layout's nodes without a view. Logs and returns null if there is no such layout.
 Ref<Node> VornDCreateCSBNode(std::string_view layout);
 Ref<Node> VornDCreateCSBNodeEx(std::string_view layout, double designHeight = 960);
-// The layout to load: in the second edition, on screens lower than the threshold, "<name>_Pad" if
-// it exists.
+// The layout to load: usually `layout` itself. In the second edition, screens lower than the
+// threshold use "<layout>_Pad" if it exists.
 std::string VornDGetCsbNameForPad(std::string_view layout, double threholdHeight = 960);

@@ -5,5 +5,6 @@
 
 #include "app/common/panels/basePanel.h"
 
-// Also binds the close button of a pop-up's frame. A pop-up without a title shows no ribbon.
+// Sets the title, and binds the close button of a pop-up's frame. A pop-up without a title shows no
+// ribbon.
 void showTitle(basePanel& panel, const std::string& text);

@@ -69,7 +69,7 @@ void fitIntoScreen(Node& root) {
   root.setPosition(root.position() + Point{middle, up});
 }
 
-// Whether the name of a child says how it follows the height of the screen.
+// Whether the name of any child says how that child follows the height of the screen.
 bool tellsItsPlace(const Node& root) {
   for (const Ref<Node>& child : root.children()) {
     std::string name = child->name();
@@ -96,7 +96,7 @@ void touchBaseView::construct() {
     if (node().scheduler().time() - shownAt_ < delayTouch) return;
     const Ref<Node> alive(&node());
     closeByPlayer();
-    if (!alive->isOnStage()) endTaps();  // what lies below isn't new: the next tap counts at once
+    if (!alive->isOnStage()) endTaps();  // lets a quick second tap act on the screen below
   });
 }
 

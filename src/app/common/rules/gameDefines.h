@@ -1,9 +1,9 @@
-// The server's time zone, and a few variables of the whole client.
+// The server's time zone, and a few variables that the whole client uses.
 #pragma once
 
 #include <string>
 
-// Included for code that still expects these definitions here.
+// Other files get these definitions by including this file.
 #include "app/constdef/loginDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -22,6 +22,6 @@ inline int DEBUG = 1;
 
 inline std::string GameLanguageCopy;            // code of the language in use
 inline bool gIsGameInFrontOrBack = true;        // whether the game is in the foreground
-inline bool Global_isLoginNeedLoading = false;  // login steps show a loading mark
+inline bool Global_isLoginNeedLoading = false;  // whether login steps show a loading mark
 inline int GAME_LOGIN_FAIL_COUNT = 0;           // failed logins in this run
 inline bool GAME_DLE_GUIDE_SHOW = true;

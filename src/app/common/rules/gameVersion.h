@@ -8,9 +8,9 @@
 inline std::string GAME_VERSION = "1.0.0";
 
 struct VersionComparison {
-  int result;       // VERSION_RESULT of the client's version
-  bool needUpdate;  // the client is behind in one of the first two parts
+  int result;       // how the client's version compares: a VERSION_RESULT
+  bool needUpdate;  // the client is older in the first or second part of its version
   int parts;        // number of parts compared
 };
-// Nothing if the two versions differ in format.
+// Compares the client's version with `version`. Returns nothing if the two differ in format.
 std::optional<VersionComparison> VornDCompareGameVersion(std::string_view version);

@@ -26,8 +26,7 @@ int kingdomPointDefine::getKidBgPos(int x, int y) {
   int ring = std::max(std::abs(x), std::abs(y));
   int last = (2 * ring + 1) * (2 * ring + 1);
   if (y == -ring) return last + 3 * y - x;
-  // The left column comes before the top row, because their common corner has the last number of
-  // the ring.
+  // Check the left column before the top row: the corner they share has the ring's last number.
   if (x == -ring) return last + x + y;
   if (x == ring) return last - 5 * x - y;
   return last - 7 * y + x;

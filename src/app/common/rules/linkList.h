@@ -26,7 +26,7 @@ class linkList {
   static Node createNode(const Value& data, Key datakey = "data");
   Node newNode(const Value& data, Key datakey = {}) const;
 
-  // Applies to nodes that are inserted later; `sort` reorders the others.
+  // Sets the order for nodes inserted from now on; `sort` reorders those already in the list.
   void setCompare(Compare compare) { compare_ = std::move(compare); }
   // Inserts the node before the first one that should follow it, or else at the end. Refuses a node
   // that is already linked.

@@ -25,7 +25,7 @@ bool VorDIsPointInPolygon(const std::vector<Point>& polygonPtArray, Point touchP
 // Whether the whole segment lies outside the rectangle.
 bool VornDIsLineOutRect(Point lineBeginPoint, Point lineEndPoint, const Rect& rect);
 struct BorderCrossings {
-  std::vector<Point> points;  // a corner is listed for both its sides
+  std::vector<Point> points;  // a crossing at a corner is listed twice, once for each side
   explicit operator bool() const { return !points.empty(); }
 };
 BorderCrossings VornDLineIntersectRect(Point lineBeginPoint, Point lineEndPoint, const Rect& rect);

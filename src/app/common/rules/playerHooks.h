@@ -20,7 +20,7 @@ struct PlayerHooks {
   Fn<std::optional<int>()> vipLevel;
   Fn<int()> castleLevel;
 
-  // Whether that player's account is sealed.
+  // Whether that player's account is closed.
   Fn<bool(PlayerId uid)> isSealed;
   // The sprite frame of a built-in head, by its id or built-in avatar; for any other avatar, the
   // frame to show until its picture is loaded.

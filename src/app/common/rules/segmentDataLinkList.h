@@ -19,7 +19,7 @@ class segmentDataLinkList : public segmentDataListAPI {
   // Returns false and changes nothing if the key exists.
   bool insert(const Value& key, const Value& value) override;
   Removal remove(const Value& key) override;
-  // Applies to values that are inserted later.
+  // Sets the order for values inserted from now on.
   void setCompare(const Compare& f) override;
   void clean() override;
   bool valueExist(const Value& key) { return getNodeHandle(key) != nullptr; }
@@ -28,7 +28,7 @@ class segmentDataLinkList : public segmentDataListAPI {
   SegmentPage getValueListBackwards(Handle node, int count);
 
  protected:
-  // The list and the index of its nodes, for subclasses that store them elsewhere.
+  // The functions for the list and the index of its nodes. Subclasses may store both elsewhere.
   virtual void initializeLinkList();
   virtual void destroyLinkList();
   virtual linkList* getLinkList() { return data.linkList.get(); }

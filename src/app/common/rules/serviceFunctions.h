@@ -36,7 +36,7 @@ bool isSameDay(double time1, Time time2 = {});  // by the device's calendar
 bool isSameDayByServerTimeZone(double time1, Time time2 = {}, Time timezone = {});
 // The number of days between two times, by the device's calendar.
 std::optional<int> differDays(Time time1, Time time2 = {});
-// The start of the day on the device, by default of the current day by the device's clock.
+// The device's midnight at which the day of `time` began, by default the current day.
 double getCurDate(Time time = {});
 double getWeehoursUTC();
 bool isInWeehours();  // whether it is midnight to the second
@@ -61,20 +61,20 @@ Table convertStringToArray(const Value& input);
 std::optional<int> utf8_decode(std::string_view s);
 bool isEmojiCodePoint(int codePoint);
 bool isEmojiChar(const Value& c);
-bool isEnAlphabet(const Value& c);  // holds an English letter
-bool isArAlphabet(const Value& c);  // is one letter of the Arabic block
-bool isTrAlphabet(const Value& c);  // is one Latin letter with a diacritic, as in Turkish
+bool isEnAlphabet(const Value& c);  // whether `c` contains an English letter
+bool isArAlphabet(const Value& c);  // whether `c` is one letter of the Arabic block
+bool isTrAlphabet(const Value& c);  // whether `c` is one accented Latin letter, as in Turkish
 // Returns the text if it isn't empty and `matchFun` accepts all its characters, otherwise nothing.
 std::optional<std::string> isMatchPerfectly(const Value& str,
                                             const Fn<bool(const std::string&)>& matchFun);
 std::optional<std::string> isMatchEnAndNumPerfectly(const Value& str);
 bool isMatchEnNumAndArPerfectly(const Value& str);
-// The runs of English letters and digits.
+// Splits a text into its runs of English letters and digits.
 Table formatStr2Table(std::string_view str);
 enum class Vague { Different, Equal, Begins };
 // Whether `origStr` equals `comStr`, or begins with it when case is ignored.
 Vague vagueCompare(const Value& comStr, const Value& origStr);
-// Splits a text at a separator, which is plain text.
+// Splits a text at a separator, which is plain text and not a pattern.
 Table split(const Value& szFullString, std::string_view szSeparator);
 
 // ---- ids, choices and codes (serviceFunctionsIds.cpp)
@@ -97,11 +97,11 @@ std::optional<std::string> convertToInverse(const Value& two);
 // The player number and the seven-digit code derived from a uid.
 double calPidFromUid(PlayerId uid);
 std::string create7NoRepeatNumber(PlayerId uid);
-// Read configuration values whose leading digit gives their kind: a per-mille value, a plain value.
+// Read configuration values such as 10250. The leading digit is 1 for a per-mille value, and 2 for
+// a plain one.
 int getPermillageValue(double v);
 int getValue(double v);
-// Rounds down, except for a number so close below a whole one that the difference is a rounding
-// error.
+// Rounds down. A number that is below a whole one only by a rounding error counts as that one.
 double getIntPart(double x);
 bool isNilOrZero(const Value& value);
 bool isSameButNotNil(const Value& first, const Value& second);
@@ -147,8 +147,8 @@ using Filter = Fn<bool(const Value& record, const Value& key)>;
 Table tableFormat(const Table& t, const std::vector<Key>& keys);
 // Reads a flat list as key, value, key, value, …
 Table tableFormatToMap(const Table& t);
-// Arrange records by two of their fields, by one field, and in lists by one field. In
-// `doubleKeyDictionary`, "TABLE_KEY" means the record's own key.
+// Arrange records by the values of two fields, by those of one field, and in lists of records that
+// share a field's value. In `doubleKeyDictionary`, "TABLE_KEY" means the record's own key.
 Table doubleKeyDictionary(const Table& formData, std::string_view first_prop,
                           std::string_view second_prop);
 Table singleKeyDictionary(const Table& formData, std::string_view prop);

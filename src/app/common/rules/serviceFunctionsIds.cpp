@@ -63,7 +63,7 @@ std::optional<int> serviceFunctions::getIDType(const Value& id) {
     Log::i("invalid id:", "%s", {id});
     return std::nullopt;
   }
-  // The second range of packages isn't a type of its own.
+  // Ids in the second range of packages have no type.
   return range->IDTYPE == gIDType::PACKAGE_TWO ? std::nullopt : std::optional(range->IDTYPE);
 }
 
@@ -106,7 +106,7 @@ void serviceFunctions::setRandomSeed(std::optional<double> num) {
 }
 
 std::optional<int> serviceFunctions::randomItem(const Value& params) {
-  constexpr double kUnit = 10000;  // weights may be fractions
+  constexpr double kUnit = 10000;  // lets weights be fractions
   Table weights = params.table();
   if (weights.size() == 0) return std::nullopt;
   if (!lastSeed) setRandomSeed();

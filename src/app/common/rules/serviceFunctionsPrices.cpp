@@ -4,7 +4,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 
-// Prices are rounded up, so the steps before must give exactly the same results on every processor.
+// Keeps the compiler from fusing operations. Prices are rounded up, so the slightest difference
+// between two processors could change a price.
 #pragma STDC FP_CONTRACT OFF
 
 namespace {

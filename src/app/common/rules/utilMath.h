@@ -38,7 +38,7 @@ double lerp(double a, double b, double t);
 // The bounds may come in either order.
 double clampf(double value, double min, double max);
 double round(double v);          // rounds halves up, even below 0
-double mod(double v, double m);  // the remainder, with m in place of 0
+double mod(double v, double m);  // the remainder of v / m, but m in place of 0
 double correctZero(double num);  // turns rounding errors around 0 into 0
 bool vec2Equal(Point vec1, Point vec2);
 Vec3 vec3(double x, double y, double z);
@@ -48,7 +48,7 @@ Vec3 vec3Mul(Vec3 vec, double factor);
 Color3 c3bAdd(Color3 a, Color3 b);
 Color3 c3bSub(Color3 a, Color3 b);
 Color3 c3bMul(Color3 vec, double factor);
-// The direction from a to b, clockwise from upwards; `getAngle` returns degrees.
+// The direction from a to b, clockwise from straight up; `getAngle` returns degrees.
 double getRadian(Point a, Point b);
 double getAngle(Point a, Point b);
 // Rotates the point clockwise around `anchorPoint`; `angle` is in degrees.
@@ -56,7 +56,7 @@ Point rotatePoint(Point point, Point anchorPoint, double angle);
 Point getEllipsePos(double angle, Point centerPos, double a, double b);
 Point randomInsideUnitCircle();
 std::optional<long long> bitOr(std::initializer_list<long long> flags);
-// The product of the matrices in their order; nothing without any.
+// The product of the matrices in their order; nothing if there are none.
 std::optional<Matrix4> mat4_multiply(std::initializer_list<Matrix4> matrices);
 // The rows of a 3x3 matrix that rotates colours around the gray axis.
 std::array<double, 9> hueMatrix(double radian);

@@ -12,8 +12,8 @@ Ref<engineTabMachine>& flow() {
   return *machine;
 }
 
-// A tab that only ends when it is stopped. The flows of the screens run below "stage"; the notes
-// below "report" are part of the report of every uncaught error.
+// A tab that runs until it is stopped. "stage" holds the flows of the screens, and "report" the
+// notes that become part of the report of every uncaught error.
 const Tab& lastingTab() {
   static const Tab tab{{"event", g_t::empty_event}};
   return tab;

@@ -13,8 +13,8 @@ namespace g_gameFlow {
 // The context at a path of names joined by dots, or null if it isn't running. Without a path, the
 // root.
 Ref<Context> getObject(std::string_view path = {});
-// The part of the root that every run has, such as the stage and the sound manager. The game adds
-// its own (app/scene/).
+// The tab of the root, with what every run has, such as the stage and the sound manager. The game
+// starts with a larger one (app/scene/gameFlows.h).
 const Tab& rootTab();
 // Starts the flow. A running one is stopped first, with everything in it.
 void start(const Tab& root = rootTab());

@@ -34,7 +34,7 @@ void VornDStopLongSound(std::string_view fullName) { VornDStopLongSfx(fullName);
 
 std::string getAudioFileNameByPlatform(std::string_view fileName, std::string_view classify, bool) {
   std::string name(fileName);
-  // The first edition has different music for the world map in Turkish.
+  // Only the edition `kest` has its own music for the world map in Turkish.
   if (name == "worldMap" && !gzym() && VornDGetDefaultLanguage() == "tr") name += "_tr";
   return "music/" + std::string(classify) + "/" + name + ".mp3";
 }

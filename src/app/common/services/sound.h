@@ -13,7 +13,7 @@ std::string VornDPlaySound(std::string_view fileName = {}, const Value& otherDat
                            const Value& index = {}, bool isLoop = false);
 void VornDStopSound(std::string_view fullName);
 // Plays a long sound and returns its path, or "" if `fileName` isn't a text. Returns nothing in the
-// regional edition, which has no such sounds.
+// Vietnamese version, which has no such sounds.
 Value VornDPlayLongSound(const Value& fileName);
 void VornDStopLongSound(std::string_view fullName);
 

@@ -6,7 +6,8 @@
 #include "engine/devices/videoPlayer.h"
 #include "engine/scene/node.h"
 
-using VideoCall = Fn<void(VideoPlayer* player)>;  // null on the desktop, which plays none
+// `player` is null on the desktop, which plays no videos.
+using VideoCall = Fn<void(VideoPlayer* player)>;
 
 struct VideoCalls {
   VideoCall onCompleteFun = {};

@@ -16,7 +16,7 @@ bool VornDIsDebug();
 void VornDPrint(const Value& param, std::string_view text = {});
 // Logs how much memory the client uses.
 void VornDShowMemoryInfo();
-// Shows the name of the panel that opened or closed last in a corner of the main scene.
+// Shows, in a corner of the main scene, the name of the panel that has just opened or closed.
 void VornDShowCurrentViewName(std::string_view viewName, bool isOpen, std::string_view layout = {});
 // Shows the details of a battle; on phones, in the web view for tests.
 void VornDShowFightDetail(const std::string& detail);

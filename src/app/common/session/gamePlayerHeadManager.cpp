@@ -27,8 +27,9 @@
 namespace {
 
 constexpr int kSealedHead = 1401;
-constexpr int kSmallSide = 100, kBigSide = 300;  // size of the middle cut from a picture, in pixels
-constexpr char kFileField[] = "headFile";        // the file that a node will show once it is loaded
+// The side, in pixels, of the square cut from the middle of a picture.
+constexpr int kSmallSide = 100, kBigSide = 300;
+constexpr char kFileField[] = "headFile";  // the file that a node will show once it is loaded
 constexpr char kCircleName[] = "_renderTexture_Head";
 
 struct Target {
@@ -178,7 +179,7 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
 void show(Node& target, const Ref<SpriteFrame>& frame) {
   if (!frame) return;
   if (auto* sprite = dynamic_cast<Sprite*>(&target)) return sprite->setFrame(frame);
-  // As the button's normal image, the picture survives a press.
+  // The picture becomes the button's normal image, so that a press doesn't replace it.
   if (auto* button = dynamic_cast<Button*>(&target)) return button->setNormalImage(frame);
   auto& image = static_cast<Image&>(target);
   Value radius = image.fields()["circleRadius"];

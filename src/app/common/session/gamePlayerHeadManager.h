@@ -20,7 +20,7 @@ void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool f
 // Call this when a picture has arrived. Shows it on the nodes that wait for it and starts the next
 // download.
 void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig = false);
-// Whether the picture is on the device. If so, it is used from there.
+// Whether the picture is on the device. If so, it is shown from there, without a download.
 bool VornDPlayerHeadExist(const std::string& avatar, bool isBig = false);
 void VornDPlayerHeadDownload(const std::string& avatar, bool isBig = false);
 void VornDInitAvatarDownloadHandle();

@@ -12,7 +12,7 @@
 
 namespace {
 
-// What the captures of a form's pattern mean.
+// A form is a way to write coordinates: a pattern, and what each captured number means.
 enum class Part { Kingdom, X, Y, MoreDigits };
 struct Form {
   const char* pattern;
@@ -23,7 +23,7 @@ struct Form {
 const Form kForms[] = {
     {"[kK]" NUMBER "[^xX]*[xX]" NUMBER "[^yY]*[yY]" NUMBER, {Part::Kingdom, Part::X, Part::Y}},
     {"[kK]" NUMBER "[^yY]*[yY]" NUMBER "[^xX]*[xX]" NUMBER, {Part::Kingdom, Part::Y, Part::X}},
-    // A third number makes it a time of day.
+    // With a third number, the text is a time of day and not a place.
     {"(%d+)%s*:%s*(%d+):*(%d*)", {Part::X, Part::Y, Part::MoreDigits}},
     {"[xX]" NUMBER "[^yY]*[yY]" NUMBER, {Part::X, Part::Y}},
     {"[yY]" NUMBER "[^xX]*[xX]" NUMBER, {Part::Y, Part::X}}};

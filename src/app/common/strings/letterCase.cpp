@@ -52,7 +52,7 @@ std::string withoutCase(std::string_view text) {
   icu::StringByteSink<std::string> sink(&folded, int32_t(text.size()));
   folding->normalizeUTF8(0, icu::StringPiece(text.data(), int32_t(text.size())), sink, nullptr,
                          error);
-  // The dot that remains of a dotted capital I.
+  // Folding turns a dotted capital I into i and this dot.
   constexpr std::string_view kDot = "\u0307";
   for (std::size_t at; (at = folded.find(kDot)) != folded.npos;) folded.erase(at, kDot.size());
   return folded;

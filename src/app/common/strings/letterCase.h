@@ -1,4 +1,4 @@
-// Conversion of texts, in all languages, so that letters that players regard as the same are equal.
+// Converts texts of any language so that letters that players regard as the same become equal.
 #pragma once
 
 #include <string>

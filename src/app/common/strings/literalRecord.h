@@ -7,8 +7,8 @@
 
 #include "engine/base/value.h"
 
-// Returns nothing for a malformed text.
+// Reads a record, number, text or bool. Returns nothing for a malformed text.
 std::optional<Value> readLiteral(std::string_view text);
-// Reads a record written as text. Gives an empty record for whatever can't be read, and nothing
-// only for "nil" and an absent text.
+// Reads a record written as text. Returns an empty record for a text that can't be read, and
+// nothing only for "nil" or no text at all.
 Value VornDUnserialize(const Value& str);

@@ -6,7 +6,7 @@
 
 struct NumberSigns {
   std::string_view thousands = ",", point = ".";
-  int shortest = 4;  // the fewest digits that are grouped
+  int shortest = 4;  // numbers with fewer digits aren't grouped
   std::string_view beforePercent = "", afterPercent = "%";
 };
 inline constinit NumberSigns numberSigns;

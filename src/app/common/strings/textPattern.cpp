@@ -59,7 +59,7 @@ Bytes classBytes(char letter) {
   return ascii::isUpper(letter) ? ~bytes : bytes;
 }
 
-// Reads a set, from behind its [ to its ].
+// Reads the rest of a set such as [a-z_], from the character after [ to the ].
 Bytes setBytes(std::string_view& rest) {
   bool isComplement = !rest.empty() && rest[0] == '^';
   if (isComplement) rest.remove_prefix(1);
@@ -132,9 +132,9 @@ void TextPattern::add(const Bytes& bytes, std::string_view& rest) {
   items_.push_back({kind, bytes});
 }
 
-// All the places that the pattern can have reached at one byte of the text, the preferred first.
-// Each thread is at an item that needs another byte, or past the last item. Two threads at the same
-// item would continue alike, so only the first is kept.
+// The ways to match the pattern up to one byte of the text, the preferred first. Each way is a
+// thread, which is at an item that needs another byte, or past the last item. Two threads at the
+// same item would continue alike, so only the first is kept.
 struct TextPattern::Threads {
   std::vector<std::size_t> items;
   std::vector<std::size_t> marks;  // where each thread's match and captures begin and end
@@ -200,7 +200,7 @@ class TextPattern::Search {
         if (i.kind == Kind::One) break;
       }
     }
-    // The shortest run only takes another byte if nothing after it matches, so it comes last.
+    // A run with - takes another byte only if nothing after it matches, so its thread comes last.
     while (later_.items.size() > firstLater) {
       marks_.assign(later_.marks.end() - width_, later_.marks.end());
       now_.push(later_.items.back(), marks_);

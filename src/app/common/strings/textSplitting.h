@@ -10,10 +10,10 @@
 std::vector<std::string> VornDStringSplit(std::string_view str, std::string_view split_char);
 // Splits at a delimiter of any length, which is plain text. An empty delimiter gives no pieces.
 std::vector<std::string> VornDStringsSplit(std::string_view s, std::string_view delim);
-// The runs between any of the characters in `sep`, which are written as in a pattern's set; by
-// default white space and "-".
+// Splits at all characters in `sep`, which are written like a set in a pattern, and leaves out
+// empty pieces. By default splits at white space and "-".
 std::vector<std::string> VornDSplitString(std::string_view inputstr, std::string_view sep = "%s-");
 
-// Converts "4F 4B " to "OK": each byte is two digits and a white space. Anything else is kept as it
-// is.
+// Converts "4F 4B " to "OK": a byte is written as two digits and a white-space character. Anything
+// else is kept as it is.
 std::string hex2bin(std::string_view hexstr);

@@ -28,7 +28,7 @@ struct Halves {
 // The text before and after the last match of the pattern; nothing if either is empty.
 std::optional<Halves> splitlast(std::string_view str, std::string_view sp);
 
-// First and last byte, counted from 1.
+// The positions of the first and last byte, counted from 1.
 struct Range {
   int first, last;
 };
@@ -43,7 +43,7 @@ namespace util {
 // The pieces between the matches of the pattern, empty ones too, as a list. Nothing for an absent
 // or empty text.
 Value split(const Value& str, const Value& delimiter);
-// The pieces that are numbers, as numbers.
+// Like `split`, but keeps only the pieces that are numbers, and returns them as numbers.
 Value splitNum(const Value& str, const Value& delimiter);
 // The value of each digit, at its position in the text. The positions of other bytes stay empty.
 Table string2number(std::string_view str);

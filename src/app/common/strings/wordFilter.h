@@ -1,4 +1,4 @@
-// Masks the words of a list in a text, an asterisk for each byte.
+// Censors listed words in a text, replacing each byte with an asterisk.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// Tabs made of other tabs. Their steps call and start others with `thenCall` and `thenStart`, which
-// wait until the step has returned. This allows an endless sequence of parts that end immediately.
+// Tabs made of other tabs. Their steps use `thenCall` and `thenStart`, which wait until the step
+// has returned, so that a loop whose body ends immediately doesn't nest ever deeper.
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
 

@@ -12,7 +12,7 @@ namespace {
 const Key kSelf("self"), kFirstStep("s1"), kCtor("ctor"), kAbort("__abort");
 const Key kPrepare("prepare"), kStart("start"), kCall("call"), kUpdate("update"), kTick("tick");
 
-// The most arguments that a step receives, except in light mode.
+// The most arguments that a step receives, except in light mode (`setIsLightMode`).
 constexpr std::size_t kMostArguments = 12;
 
 constexpr double kTickSeconds = 1;

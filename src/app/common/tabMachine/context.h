@@ -1,5 +1,6 @@
-// A running tab, or a waiting step of one. Contexts form a tree. A context ends by itself when
-// nothing in it runs or waits, and its sub-contexts end with it.
+// A running tab (tab.h), or a single step of one that waits for time or messages. Contexts form a
+// tree. A context ends by itself when nothing in it runs or waits, and its sub-contexts end with
+// it.
 #pragma once
 
 #include <concepts>
@@ -66,11 +67,11 @@ class Context : public Object, public FlowBlock {
   FlowValues v;
 
   // ---- running
-  // Runs a step of this context's tab, and those that follow.
+  // Runs a step of this context's tab, then the steps that follow it.
   void start(Key step, Args args = {});
-  // Runs a tab as the sub-context `name`. When it ends, its outputs are in `v` and the step after
-  // `name` runs: a call named "s2" leads to "s3". A tab that ends immediately has ended before this
-  // returns.
+  // Runs a tab as the sub-context `name`. When the tab ends, its outputs are in `v` and the step
+  // after `name` runs: a call named "s2" leads to "s3". A tab that ends immediately has ended
+  // before `call` returns.
   void call(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
   template <std::same_as<TabCall> T>
   void call(const T& tab, Key name, OutputNames outputs = {}) {
@@ -90,15 +91,15 @@ class Context : public Object, public FlowBlock {
   // Sets what the caller gets when this context ends. A later call replaces the values.
   void output(Args values);
   const Args& getOutputs() const { return outputs_; }
-  // Outputs "break", which ends the loop that runs this context as its body, and stops.
+  // Stops this context and ends the loop whose body it is.
   void break_();
 
   // ---- ending
   void stop();
   // Stops every sub-context of that name, the oldest first. The step after each one runs.
   void stop(Key name);
-  // Stops the newest sub-context of that name, or this context without a name. The step after it
-  // doesn't run.
+  // Stops the newest sub-context of that name, or this context if no name is given, and skips the
+  // step that would follow.
   void abort(Key name = {});
   void stopAllSubs(Key name = {});
   bool isStopped() const { return isStopped_; }
@@ -126,19 +127,20 @@ class Context : public Object, public FlowBlock {
   std::string _getPath() const;
   // The context at a path of names joined by dots, or null. "^" is this context's parent.
   Ref<Context> getObject(std::string_view path = {}) const;
-  // The tree of what runs in this context, a line a context; also written to the log.
+  // Describes this context and all that runs in it, one context per line. Also writes the lines to
+  // the log.
   std::string getTreeMsg() const;
   // Appends the tree of what runs in `context` to `text`, and writes it to the log. Each line
   // begins with `prefix`.
   static std::string getMsg(const Context& context, const std::string& prefix, std::string text);
-  // The context's name, with those of its class and its nickname.
+  // The context's name with its class and nickname: name(class)[nickname].
   std::string label() const;
 
-  // ---- what the tab holds beside its steps
+  // ---- what the tab holds besides its steps
   // A constant or tab of this name. A value set on this context takes precedence.
   Value get(Key name) const;
   void set(Key name, Value value);
-  // Runs an operation of the tab on this context; nothing when there is none of that name.
+  // Runs an operation of the tab on this context. Returns nothing if the tab has none of that name.
   Value invoke(Key operation, const Args& args = {});
 
   // ---- messages
@@ -147,25 +149,25 @@ class Context : public Object, public FlowBlock {
   bool notify(const Value& message, int level = kAllLevels);
   // Offers the message to this context's own event hooks, then to its parent's, and so on upwards.
   bool upwardNotify(const Value& message, int level = kAllLevels);
-  // Notifies `listener` when sub-contexts of that name enter or end here.
+  // Notifies `listener` when sub-contexts of that name start or end in this context.
   void registerLifeTimeListener(Key name, Context& listener);
   void unregisterLifeTimeListener(Key name, Context& listener);
-  // Subscriptions on the message bus that end with this context.
+  // Subscribes to messages of the message bus until this context ends.
   void registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback);
   void registerMsgs(const std::vector<MessageName>& names,
                     const Fn<void(Context&, const Table&)>& callback);
-  // Offers an exception to the catch hooks, from this context upwards. If none accepts it, it isn't
-  // reported.
+  // Offers an exception to the catch hooks, from this context upwards. An exception that none of
+  // them accepts isn't reported.
   void throw_(const Value& e);
-  // Runs a function as this context's own: errors go to its catch hooks.
+  // Runs a function on this context's behalf: errors go to the context's catch hooks.
   Value _pcall(const Fn<Value()>& function);
 
   // ---- waiting for others
   // Starts a sub-context `name` that ends when a sub-context of each of `names` has ended.
   void join(const std::vector<Key>& names, Key name, Fn<void()> callback = {});
   Tab tabWait(const std::vector<Key>& names, Key name);
-  // Ends when a sub-context of that name enters; immediately if there is one already, unless
-  // `ignoreCurSub` is set.
+  // A tab that ends when a sub-context of that name starts; immediately if one is already running,
+  // unless `ignoreCurSub` is set.
   Tab tabWaitStart(Key name, bool ignoreCurSub = false);
   // A proxy for this context or its sub-context of that name, which need not be running yet. The
   // proxy has the same outputs and ends with that context. Its operation `getHost` returns the
@@ -197,11 +199,11 @@ class Context : public Object, public FlowBlock {
   // In light mode, steps run without error protection of their own, and the flow's position isn't
   // recorded.
   void setIsLightMode(bool isLight);
-  // The class's name, for classes of tabs.
+  // The name of the C++ class of this tab, for logs; null for a tab that has no class of its own.
   virtual const char* className() const { return nullptr; }
 
  protected:
-  // The steps of a class of tabs. Return a static tab if they are the same for every instance.
+  // A subclass returns its steps here: a static tab if they are the same for every instance.
   virtual Tab steps() { return {}; }
   // Runs when the context is created, with the arguments of the call.
   virtual void ctor(const Args& args) {}
@@ -224,18 +226,18 @@ class Context : public Object, public FlowBlock {
   Key name_;
   Tab tab_;
   const TabSlot* slot_ = nullptr;  // the entry for this context's name in its creator's tab
-  // The sub-contexts, as a list. One that has ended keeps its links, so that a loop that has
-  // reached it can go on.
+  // The first and last sub-context, and this context's neighbours in its creator's list. An ended
+  // sub-context keeps its links, so that a loop that has reached it can go on.
   Context* oldest_ = nullptr;
   Context* newest_ = nullptr;
   Context* older_ = nullptr;
   Context* newer_ = nullptr;
   int enterCount_ = 0;
-  int frameCount_ = 0;  // hooks that run on this context's behalf
+  int frameCount_ = 0;  // running hooks of this context, and exceptions on their way through it
   bool isLight_ = false;
   bool isAttached_ = false;
   bool isWaitingStep_ = false;
-  // The phases of stopping that are over: this flag and those down to `hasEnded_`.
+  // Which phases of stopping are over: the flags from `isStopped_` to `hasEnded_`, in this order.
   bool isStopped_ = false;
   bool hasStoppedSubs_ = false;
   bool isFinalized_ = false;
@@ -243,8 +245,8 @@ class Context : public Object, public FlowBlock {
   bool isDisposed_ = false;
   bool hasEnded_ = false;
   bool hasMsg_ = false;
-  // The flow's position, for reports: this context or a sub-context, and what that context is
-  // doing.
+  // Where the flow is, for error reports: the context, the name of its step or call, and what it is
+  // doing there.
   Ref<Context> at_;  // null for this context
   Key atName_;
   Key atAction_;
@@ -262,13 +264,13 @@ using engineContext = Context;
 
 // A tab whose context is made by a function.
 Tab tabOfClass(Fn<Context*()> create);
-// A class of tabs, to be called like any tab: c.call(tabOf<tabQueue>(), "queue").
+// A subclass of Context as a tab, to be called like any other: c.call(tabOf<tabQueue>(), "queue").
 template <class T>
 Tab tabOf() {
   static const Tab tab = tabOfClass([] { return new T; });
   return tab;
 }
-// A class of tabs whose constructor takes these values.
+// Like `tabOf`, for a subclass whose constructor takes these values.
 template <class T, class... A>
 Tab tabOfWith(A... values) {
   return tabOfClass([=] { return new T(values...); });

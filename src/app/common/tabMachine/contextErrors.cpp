@@ -109,8 +109,9 @@ void HookRun::then(NextAct act) {
 
 // ---- errors
 
-// The path of an exception: a context and its creators. If a catch hook ends one of them, it stays
-// linked to its creator until the exception has passed.
+// Holds the contexts that an exception passes: a context, its creator, and so on upwards. If a
+// catch hook ends one of them, that context stays linked to its creator until the exception has
+// passed.
 class ContextFlow::Lineage {
  public:
   explicit Lineage(Context& innermost) {
@@ -162,7 +163,7 @@ Flow ContextFlow::raise(C target, std::exception_ptr error) {
   bool isCaught = true;
   for (std::size_t i = frames.size(); i > 0;) {
     C innermost(frames[--i]);
-    // Skips the rest of this chain: the contexts that called each other.
+    // Skips the frames of contexts above `innermost`: `throwInto` passes the exception on to them.
     for (Context* last = innermost.get();
          i > 0 && (frames[i - 1] == last || frames[i - 1] == last->creator()); --i) {
       last = frames[i - 1];

@@ -1,4 +1,4 @@
-// The operations on contexts, as flows. Only for use inside the tab machine.
+// What contexts do, written as coroutines (flow.h). Only for use inside the tab machine.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
@@ -7,7 +7,7 @@
 
 struct TabException;
 
-// What a hook wants done when it has returned.
+// Something that a hook has asked for and that is done when the hook has returned.
 struct NextAct {
   enum Kind { Start, Call, Stop, StopSub };
   Kind kind;
@@ -55,13 +55,13 @@ struct Context::Extra {
 
   std::string nickName;
   Table fields;
-  std::vector<Watch> watches;  // the contexts in which this one listens for sub-contexts of a name
+  std::vector<Watch> watches;  // the contexts whose sub-contexts this one listens for
   std::vector<Listeners> listeners;
   ContextList proxies;
   const Value* passing = nullptr;  // the message that this context's proxies are passing upwards
   RunMode runMode = Normal;
   std::vector<Key> breakPoints;
-  std::vector<Key> resuming;  // names that are being resumed, whose break points don't count
+  std::vector<Key> resuming;  // names being resumed; their break points are ignored
   std::vector<Suspend> suspends;
   int resumeWalks = 0;
 };
@@ -94,17 +94,17 @@ class Frame {
   std::vector<Context*>* frames_ = nullptr;
 };
 
-// Runs a hook of a flow and collects what it wants done next.
+// Runs a hook and collects the acts that it asks for.
 class HookRun {
  public:
   HookRun(Context& target, const TabFunction& function, Context& self, const TabInput& input,
           bool isProtected = true);
   HookRun(const HookRun&) = delete;
 
-  // Whether there is something left to do: `co_await finish()`.
+  // Whether there are acts left to do. `co_await finish()` does them.
   bool isOpen() const;
   Flow finish();
-  // Whether exactly one act is left, which can replace the calling flow.
+  // Whether exactly one act is left. The calling flow may then `co_return takeLastAct()`.
   bool isLastAct() const;
   Flow takeLastAct();
   // What the hook returned.

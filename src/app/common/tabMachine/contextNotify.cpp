@@ -1,4 +1,4 @@
-// How contexts are notified of messages and of each other's lives.
+// How contexts receive messages, and learn that other contexts start and end.
 #include "app/common/tabMachine/contextFlow.h"
 
 namespace {

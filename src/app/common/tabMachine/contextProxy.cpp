@@ -1,4 +1,4 @@
-// Waiting for other flows: joins, and proxies for a flow elsewhere.
+// Tabs that wait for other flows: joins, and proxies, which end with the flow that they stand for.
 #include <algorithm>
 
 #include "app/common/tabMachine/contextFlow.h"
@@ -109,7 +109,7 @@ namespace {
 
 struct ProxyOptions {
   Weak<Context> builder;
-  Key name;  // the name that the host has in the builder; empty if the builder is the host
+  Key name;  // the sub-context of `builder` to stand for; empty for `builder` itself
   bool stopsHost;
   bool announces;
 };
@@ -150,7 +150,8 @@ class Proxy : public Context {
   void final() {
     Ref<Context> host = host_.lock();
     if (!host) return;
-    ContextFlow::detachProxy(*this, *host);  // even an ending host may still be referenced
+    // The host may still exist after its end, and must not keep a pointer to this proxy.
+    ContextFlow::detachProxy(*this, *host);
     if (options_.stopsHost) host->thenStop();
   }
   Value getHost() { return host_.lock(); }

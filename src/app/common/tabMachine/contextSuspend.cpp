@@ -85,7 +85,7 @@ Flow ContextFlow::resumeSuspends(C c, bool resumeAll, Key name, Args values) {
   Context::Extra& extra = *c->extra_;
   Hold hold(*c);
   ++extra.resumeWalks;
-  // The loop also reaches what is held back while it runs.
+  // Suspends that are added during the loop are reached too.
   for (std::size_t i = 0; i < extra.suspends.size(); ++i) {
     Suspend& held = extra.suspends[i];
     if (held.isResumed || (name && held.name != name)) continue;

@@ -9,7 +9,7 @@ namespace {
 
 class Delay : public Context {
  protected:
-  ~Delay() override { cancel(); }  // the caller may have replaced `final`
+  ~Delay() override { cancel(); }  // `final` doesn't run if the caller has replaced it
 
   Tab steps() override {
     static const Tab tab{
@@ -17,7 +17,7 @@ class Delay : public Context {
     return tab;
   }
 
-  // Changing the clock restarts the wait, even if the clock is the same.
+  // Restarts the wait, even if the clock is the same.
   void setScheduler(const Ref<FlowScheduler>& scheduler) override {
     const bool isWaiting = timer_ != 0;
     cancel();

@@ -54,7 +54,7 @@ std::string Context::getMsg(const Context& context, const std::string& prefix, s
 
 void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback) {
   hasMsg_ = true;
-  // An error in the callback is reported at the place where it was subscribed.
+  // Error reports name the place where the callback was registered.
   Key atName = atName_, atAction = atAction_;
   Weak<Context> place(at_ ? at_.get() : this);
   waitForMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {

@@ -22,7 +22,7 @@ class engineTabMachine : public Object {
   // The outputs of the root context when it stopped.
   const Args& getOutputs() const { return outputs_; }
 
-  // The root context, or one below it by its path; null when there is none.
+  // The root context, or the context at this path below it; null if there is none.
   Ref<Context> getObject(std::string_view path = {}) const;
 
   // Create a clock based on the client's own, or on a private one that `ctrl` drives.
@@ -34,7 +34,7 @@ class engineTabMachine : public Object {
   void setDebugger(const Ref<tabDebugger>& debugger);
   const Ref<tabDebugger>& getDebugger() const { return debugger_; }
 
-  // The text form of the contexts that didn't catch an exception.
+  // Lists the contexts that didn't catch an exception, as text for a report.
   static std::string prettyStr(const std::vector<std::vector<TabStackFrame>>& tabStacks);
 
  protected:
@@ -56,6 +56,6 @@ class engineTabMachine : public Object {
   Ref<FlowScheduler> scheduler_;
   Ref<tabDebugger> debugger_;
   bool isRunning_ = false;
-  // The contexts on whose behalf code is running, innermost last, without equal neighbours.
+  // The contexts on whose behalf code is running, innermost last; none is listed twice in a row.
   std::vector<Context*> frames_;
 };

@@ -40,9 +40,9 @@ class Flow {
 
   // Runs the flow and everything that it leads to, until it has ended. Passes on its exceptions.
   bool run();
-  // Whether calls are nested so deeply that what a hook asks for should wait until the hook has
-  // returned. Starts have to wait at a smaller depth than calls: most endless chains repeat with a
-  // start as a step's last act, and the calls before it should still end before the step goes on.
+  // Whether the stack is so deep that a call (`isDeep`) or a start (`isDeepForStarts`) has to wait
+  // until the running hook has returned. The limit for starts is lower: most endless chains repeat
+  // with a start as a step's last act, and the calls before it should still end immediately.
   static bool isDeep();
   static bool isDeepForStarts();
   static bool isRunning();

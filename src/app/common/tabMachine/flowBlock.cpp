@@ -9,8 +9,8 @@ namespace {
 constexpr std::size_t kBlockStep = 64;
 constexpr std::size_t kBlockSizes = 16;
 
-// Blocks kept of each size. None with a sanitizer, which can only check blocks that are really
-// freed.
+// How many free blocks of each size are kept for reuse. With a sanitizer none are, because it can
+// only check blocks that are really freed.
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
 #define FLOW_KEPT_BLOCKS 0

@@ -24,7 +24,7 @@ struct EmptyFrame {
 inline constexpr EmptyTouch empty_touch;
 inline constexpr EmptyFrame empty_frame;
 
-// A tab that is the same for every caller. Calling it adds the arguments: delay(1.5).
+// A ready-made tab without its arguments; delay(1.5) adds them.
 struct ReadyTab {
   const Tab& (*get)();
   operator const Tab&() const { return get(); }
@@ -59,12 +59,13 @@ inline constexpr ReadyTab schedulerCtrl{&schedulerCtrlTab};
 inline constexpr ReadyTab tabError{&errorTab};
 // (name): waits for a message and outputs its record.
 inline constexpr ReadyTab waitMessage{&waitMessageTab};
-// (name, function): waits for the first such message for whose record the function returns true.
+// (name, function): waits for the first message of that name for whose record the function returns
+// true.
 inline constexpr ReadyTab waitMessageWithFilter{&waitMessageWithFilterTab};
 // (node, sound): waits for a tap on the node, plays the sound of that name (none for -1) and
 // outputs true.
 inline constexpr ReadyTab click{&clickTab};
-// (timeline): see waitForLastFrame.h, which also covers the events on the way.
+// (timeline): waits for the timeline's end; see waitForLastFrame.h.
 inline constexpr ReadyTab waitForLastFrame{&waitForLastFrameTab};
 // (skeleton, animation): plays the animation once.
 inline constexpr ReadyTab playSpineAnimation{&playSpineAnimationTab};

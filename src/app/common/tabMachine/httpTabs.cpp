@@ -8,8 +8,8 @@ namespace {
 
 constexpr int kFine = 200;
 
-// Sends the request. `outputsOf` runs for every successful answer, even if the flow has ended by
-// the time it arrives.
+// Sends the request and outputs what `outputsOf` makes of a successful answer. `outputsOf` runs
+// even if the flow has ended by the time the answer arrives.
 Tab request(HttpRequest request, Fn<Args(const HttpAnswer&)> outputsOf) {
   return {{"s1",
            [request, outputsOf](Context& c) {

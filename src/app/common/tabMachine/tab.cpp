@@ -163,7 +163,7 @@ void TabData::sort(const Tab::Entry& entry) {
     if (tab) create = of(tab)->create;
   }
 
-  // A step follows the name with the preceding number.
+  // Makes a numbered step the successor of the step with the preceding number.
   std::size_t digits = name.size();
   while (digits > 0 && name[digits - 1] >= '0' && name[digits - 1] <= '9') --digits;
   long long number = 0;

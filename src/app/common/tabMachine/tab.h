@@ -69,7 +69,7 @@ class Tab {
     requires(std::is_invocable_v<F&, Context&, const TabInput&> &&
              !std::is_invocable_v<F&, Context&>) Part(F f)
         : function(std::move(f)) {}
-    // A member function of a class of tabs.
+    // A member function of a subclass of Context.
     template <class C, class R>
     Part(R (C::*f)()) : Part([f](Context& c) { return (static_cast<C&>(c).*f)(); }) {}
     template <class C, class R, class A>

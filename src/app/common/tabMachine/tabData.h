@@ -20,7 +20,7 @@ struct TabSlot {
   Value value;           // the constant, if the entry is one
   TabFunction update, tick, event, catch_, final;
   double updateInterval = 0;
-  unsigned labels = 0;  // includes an empty event, which has no function
+  unsigned labels = 0;  // the hooks that exist; an empty event has its label, but no function
   int next = -1;        // index of the successor's slot, or -1
 };
 
@@ -43,9 +43,9 @@ struct TabData : Object {
   std::vector<Tab::Entry> entries;
   std::vector<TabSlot> slots;
   TabSlot own;               // the hooks of the tab itself
-  bool isEventPure = false;  // the tab's event hook alone doesn't keep it waiting
-  Fn<Context*()> create;     // creates the context of a class
-  bool isClass = false;      // the entries are added to the steps of its class
+  bool isEventPure = false;  // whether the tab may end although it has an event hook
+  Fn<Context*()> create;     // creates the context, if the tab is a subclass of Context
+  bool isClass = false;      // the entries are added to the steps of that subclass
 
  private:
   int slotOf(Key name);
@@ -53,5 +53,5 @@ struct TabData : Object {
   int place(Key name) const;
 
   std::vector<Key> names_;            // the names of `slots`, in the same order
-  std::vector<std::uint32_t> index_;  // open addressing, for tabs with many names
+  std::vector<std::uint32_t> index_;  // a hash table for finding names, if there are many
 };

@@ -24,10 +24,9 @@ class tabDebugger : public Object {
   virtual void onTabSuspend(Context& context, Key name) {}
   virtual void onTabResume(Context& context, Key name) {}
 
-  // Names from the root down, with class and nick names.
+  // The names of the contexts from the root down to this one, with class names and nicknames.
   static std::string _getContextPath(const Context& context);
 
  protected:
-  // Writes a line to the log.
   virtual void write(const std::string& line);
 };

@@ -10,7 +10,7 @@
 struct TabStackFrame {
   std::string name;
   std::string nickName;
-  std::string className;  // only for classes of tabs
+  std::string className;  // empty if the tab has no class of its own
   std::string pcName;
   std::string pcAction;
 };

@@ -82,7 +82,8 @@ Tab tabSocket::running() {
           {"s7", [](Context& c) { c.thenStart("s1"); }}};
 }
 
-// The first attempt is made on the next frame, when the caller of `connect` is waiting for its end.
+// The first attempt is made on the next frame, so that the caller of `connect` is already waiting
+// when it ends.
 Tab tabSocket::connecting(const std::string& ip, int port, double timeout) {
   return {{"s1",
            [this, ip, timeout](Context& c) {

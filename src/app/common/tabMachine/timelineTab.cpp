@@ -10,7 +10,7 @@
 
 namespace {
 
-// The value of pi by which timelines convert radians.
+// Timelines convert radians with this rounded value of pi.
 constexpr double kPi = 3.1415;
 
 struct Attribute {
@@ -31,7 +31,7 @@ constexpr Attribute kAttributes[] = {
 };
 constexpr int kAttributeCount = int(std::size(kAttributes));
 
-// The part of the timeline that leads to one key.
+// The part of the timeline that leads to one keyframe.
 struct Segment {
   struct Target {
     std::optional<double> to, by;
@@ -118,7 +118,8 @@ class TimelineFlow : public Context {
   void s2() {
     const Node* node = node_.get();
     if (!node) return;
-    if (at_ >= int(segments_.size())) return thenStop();  // the text was invalid
+    // There are no segments if `parse` has thrown.
+    if (at_ >= int(segments_.size())) return thenStop();
     Segment& segment = segments_[at_];
     for (int i = 0; i < kAttributeCount; ++i)
       segment.attributes[i].start = kAttributes[i].get(*node);

@@ -17,7 +17,6 @@ Tab waitForLastFrame::steps() {
 void waitForLastFrame::s1(const Args& args) {
   if (g_t::debug) setNickName("waitForLastFrame");
   timeline_ = Weak<Timeline>(args[0].object<Timeline>());
-  // Without an animation there is nothing to wait for.
   if (!timeline_) return thenStop();
   timeline_->onLastFrame(ending());
 }
@@ -48,8 +47,8 @@ Tab waitForLastFrame::tabProxyKeyFrame(std::string_view keyFrame) {
 }
 
 Tab waitForLastFrame::tabKeyFrame(std::string_view keyFrame) {
-  // An event that the timeline doesn't contain is reported only to a handler registered for the
-  // event's name. Any other event reaches that handler first, and then the handler for all events.
+  // A timeline that lacks this event reports it at its end, and only to the handler set here. If
+  // the timeline has the event, this handler is called first, then the one set with `onEvents`.
   if (timeline_) {
     timeline_->onEvent(keyFrame,
                        [self = Weak<waitForLastFrame>(this), name = std::string(keyFrame)] {

@@ -9,9 +9,9 @@
 
 class waitForLastFrame : public Context {
  public:
-  // Ends when the timeline reaches the event of that name.
+  // A tab that ends when the timeline reaches the event of that name.
   Tab tabProxyKeyFrame(std::string_view keyFrame);
-  // Ends when the timeline reaches the event of that name. Has to run as a sub-context of this one.
+  // Like `tabProxyKeyFrame`, but has to run as a sub-context of this one.
   Tab tabKeyFrame(std::string_view keyFrame);
   // From now on, notifies this context of every event as {name = "keyFrame", frame}.
   void _setFrameEventCall();
@@ -26,5 +26,6 @@ class waitForLastFrame : public Context {
 
   Weak<Timeline> timeline_;
   bool hearsEvents_ = false;
-  std::string toldByName_;  // event already reported; its second report is skipped
+  // The event that its own handler has just reported, and that the handler for all events skips.
+  std::string toldByName_;
 };

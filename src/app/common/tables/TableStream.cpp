@@ -4,8 +4,8 @@
 
 namespace {
 
-// Calls `visit` with each element and its index, from 1, until it returns false or an element is
-// nothing or false.
+// Calls `visit` with each element and its index, counted from 1. Stops when `visit` returns false,
+// or at an element that is nothing or false.
 template <class F>
 void eachElement(const Table& list, F visit) {
   int index = 0;

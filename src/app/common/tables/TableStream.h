@@ -1,6 +1,7 @@
 // Applies a chain of operations to a list:
 //   table::stream(list).filter(isOpen).map(nameOf).value()
-// All operations but `sort` and `reduce` stop at the first element that is false.
+// For all operations but `sort` and `reduce`, the list ends before the first element whose value is
+// nothing or `false`.
 #pragma once
 
 #include "engine/base/value.h"

@@ -18,7 +18,7 @@ class exData : public Object {
   // Marks this value, and every value that depends on it, to be computed again.
   void forceDirty();
   void addToInfluence(exData& inf);
-  // Brings the value up to date. If that changed it, the values that depend on it will be computed
+  // Brings the value up to date. If the value has changed, those that depend on it will be computed
   // again, too.
   void refresh();
 

@@ -21,7 +21,7 @@ class FeatureEntry {
   FeatureEntry(const FeatureEntry&) = delete;
   FeatureEntry& operator=(const FeatureEntry&) = delete;
 
-  // The order is unspecified.
+  // Returns all entries, in no particular order.
   static std::vector<const T*> all() {
     std::vector<const T*> values;
     for (const FeatureEntry* e = first_; e; e = e->next_) values.push_back(&e->value_);

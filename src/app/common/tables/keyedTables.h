@@ -12,8 +12,8 @@ using KeyOrder = Fn<bool(const Value& first, const Value& second)>;
 
 // All entries sorted by key: numbers before texts, both ascending, unless there is a comparator.
 std::vector<Table::Entry> spairs(const Table& map, const KeyOrder& comparator = {});
-// The keys in the order of `spairs`. With `strOrder`, each value, which must be a record, gets its
-// position stored in the field of that name.
+// The keys in the order of `spairs`. With `strOrder`, each value must be a record, and its position
+// is stored in its field of that name.
 std::vector<Key> VornDSortHashTable(const Table& map, const KeyOrder& comparator = {},
                                     std::string_view strOrder = {});
 // The values in the order of their keys, as a list.

@@ -59,8 +59,8 @@ class ReuseCoroutine {
     bool isOk;
     Args values;  // what the function returned, or the error
   };
-  // Runs the function, or resumes the one that is paused. Without either, the coroutine ends for
-  // good, as it does after an error.
+  // Runs the function, or resumes the one that is paused. If there is neither, the coroutine ends
+  // for good, as it does after an error.
   Result call(const Pausing::Next& f);
   Result resume(const Pausing::Next& f) { return call(f); }
   // Returns "suspended", "running", "normal" while it waits for another coroutine that it called,

@@ -192,7 +192,8 @@ class Compiler {
       emit(Code::Constant);
     } else {
       std::size_t param = params_.size();
-      while (param > 0 && params_[param - 1] != name) --param;  // the last of equal names wins
+      // Of two parameters with the same name, the last counts.
+      while (param > 0 && params_[param - 1] != name) --param;
       if (param == 0) fail();
       emit(Code::Param);
       steps_.back().place = param - 1;
@@ -303,7 +304,7 @@ Function compile(std::string_view expression, const std::vector<std::string_view
   };
 }
 
-// The parameter names between the two bars.
+// The names in a list of parameters such as "a, b".
 std::vector<std::string_view> namesOf(std::string_view list) {
   std::vector<std::string_view> names;
   if (ascii::trimmed(list).empty()) return names;

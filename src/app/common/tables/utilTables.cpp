@@ -85,8 +85,7 @@ Value table::randomset(const Value& t, const Value& num, bool stilltable) {
   if (t.isTable() && num.isNumber() && num.num() < size) {
     Table rest = t.table().copy(), drawn;
     for (int i = 0; i < num.num(); ++i) {
-      // The last element moves to the place of the drawn one, and the range to draw from shrinks by
-      // one.
+      // The last element replaces the drawn one, and the range to draw from shrinks by one.
       int place = int(Random::whole(1, size - i));
       drawn.push(rest[place]);
       rest.set(place, rest[size - i]);

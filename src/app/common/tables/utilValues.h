@@ -38,9 +38,9 @@ void eventEmit(std::string_view eventName);
 
 // ---- lists
 //
-// These stop at the first element that isn't present. With `containKey`, they go over all entries
-// instead of the list, and stop at the first value that is false. `fun` gets the element and its
-// index or key.
+// `reduce` goes over the whole list. The others go over the list or, with `containKey`, over all
+// entries, and stop at the first value that isn't present; `fun` gets the value and its index or
+// key.
 Table filter(const Function& fun, const Table& params, bool containKey = false);
 Table map(const Function& fun, const Table& params, bool containKey = false);
 Table flatMap(const Function& fun, const Table& datas);

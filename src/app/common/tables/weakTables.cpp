@@ -38,7 +38,8 @@ void letGo() {
 }  // namespace
 
 Table table::leak(Table t, std::string_view mode) {
-  if (mode.find('v') == mode.npos) return t;  // keys are names and numbers, not references
+  // Keys can't refer to objects, so only values need this.
+  if (mode.find('v') == mode.npos) return t;
   [[maybe_unused]] static const bool isStepped =
       (Stage::get().addStep([](double) { letGo(); }), true);
   std::vector<Value>& tables = weakTables();

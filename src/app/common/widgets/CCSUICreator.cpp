@@ -137,8 +137,8 @@ Ref<Node> createLabel(const Table& options) {
   return label;
 }
 
-// The map has one cell per character, row by row, beginning with `first`. A character that it lacks
-// leaves a gap.
+// Builds a text from pictures of its characters. The map has one cell per character, row by row,
+// beginning with `first`. A character that the map lacks leaves a gap.
 Ref<Node> cutFromMap(const SpriteFrame& map, Size cell, std::string_view text,
                      unsigned char first) {
   const int inRow = int(map.area.width / cell.width), rows = int(map.area.height / cell.height);
@@ -160,7 +160,8 @@ Ref<Node> cutFromMap(const SpriteFrame& map, Size cell, std::string_view text,
   return label;
 }
 
-// Without a usable map, a font of the same name is used, as high as the map's cells.
+// Creates a text from a picture of all characters, the map. Without a usable map, uses a font of
+// the same name, as high as the map's cells.
 Ref<Node> createLabelAtlas(const Table& options) {
   const std::string text = options["stringValue"].text(), path = pathOf(options, "charMapFileData");
   const Size cell{options["itemWidth"].num(), options["itemHeight"].num(20)};

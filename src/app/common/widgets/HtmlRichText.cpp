@@ -14,7 +14,7 @@ namespace {
 constexpr double kFrameSeconds = 1.0 / 6;
 constexpr double kLinkWidth = 1.5, kLinkHeight = 2.5;  // a link's touch area, relative to its text
 constexpr int kOutlinesZ = 2;
-constexpr int kMostFrames = 100;  // a text may name any range of frames
+constexpr int kMostFrames = 100;  // the most pictures in one animation
 
 Rect rectOf(const Table& meta) {
   Value rect = meta["rect"];
@@ -121,7 +121,7 @@ void HtmlRichText::generateRichNode(const Table& meta) {
   if (kind == "Fnt") generateRichNode_Fnt(meta);
 }
 
-// The node of that name from an earlier text, if there is one of this type.
+// The node that an earlier text placed under the record's name, or null if that wasn't a `T`.
 template <class T>
 Ref<T> HtmlRichText::reused(const Table& meta) const {
   auto found = isCacheEnabled_ ? nodeRichMap_.find(meta["name"].text()) : nodeRichMap_.end();
@@ -135,7 +135,7 @@ void HtmlRichText::put(const Ref<Node>& node, const Table& meta) {
   node->setName(name);
   nodeRichRoot_->addChild(node);
   if (name.empty()) return;
-  // A node of another type with the same name is no longer used.
+  // Replace an earlier node of this name, which had another type and so wasn't reused.
   Ref<Node>& kept = nodeRichMap_[name];
   if (isCacheEnabled_ && kept) kept->removeFromParent();
   kept = node;

@@ -28,10 +28,10 @@ class HtmlRichText : public View {
   // Called by the label before it lays out its text again, and once more when that is done.
   void richEventCallBack(bool isDone);
 
-  // Whether placed nodes are kept, by name, for the next text.
+  // Sets whether the placed nodes are kept, by name, for the next text.
   void enableCache(bool isEnabled) { isCacheEnabled_ = isEnabled; }
   bool isEnableCache() const { return isCacheEnabled_; }
-  // Sets records to use instead of the label's own; a value of nothing restores those.
+  // Sets records to use in place of the label's own. Pass nothing to use the label's again.
   void setMetaInfos(const Value& metas) { metaInfos_ = metas; }
   Table getVirtualRendererMetaInfos() const { return label().metaInfo(); }
 
@@ -42,7 +42,7 @@ class HtmlRichText : public View {
   void setIsDebugEnable(bool isEnabled);
 
   // The record of the box or link at a point in world coordinates, or nothing. The touch area of a
-  // link is a little larger than its text.
+  // link is larger than its text.
   Value getTouchMetaInfo(Point point);
 
  private:

@@ -43,6 +43,6 @@ void commonDropDownBox::shrinkEx() {
   isExpanded_ = false;
   if (scroll_) scroll_->setVisible(false);
   if (touchPanel_) touchPanel_->setVisible(false);
-  noteOldScreen();  // a second quick tap must not hit what lay below
+  noteOldScreen();  // so that a quick second tap doesn't hit what lay below the list
   shrunk_();
 }

@@ -18,7 +18,7 @@ class commonFramTitle : public View {
   // Does nothing, because layouts are mirrored as a whole.
   void setArLayout() {}
 
-  // When hidden, only the player's resources are shown.
+  // While the background and the title are hidden, only the player's resources are shown.
   void setBackgroundAndTitleVisible(bool isVisible);
   // The position of the resource's picture, in world coordinates.
   Point getResWorldPos(ResourceId resourceId);

@@ -16,5 +16,4 @@ class commonLoneClickButton : public View {
   Fn<void()> callBack_;
 };
 
-// Makes `button` repeat its click while it is held down.
 Handle<commonLoneClickButton> VornDCreateLongClickButton(const Ref<Node>& button);

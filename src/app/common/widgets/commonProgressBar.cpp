@@ -17,7 +17,7 @@ void commonProgressBar::setHideParticlePercentList(const std::vector<double>& sh
   placeShine();
 }
 
-// The shine is at the end of the filled part.
+// Puts the shine at the end of the bar's filled part, or hides it at the fractions in `hidden_`.
 void commonProgressBar::placeShine() {
   if (!shine_) return;
   double share = getProgress() / 100;

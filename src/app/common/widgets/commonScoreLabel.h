@@ -1,4 +1,4 @@
-// Labels and bars that run to a new value.
+// Labels and progress bars that count up or down to a new value.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -33,8 +33,8 @@ class commonScoreBar : public View {
   int running_ = 0;
 };
 
-// Gives the class to `label`, or to a new label if that is null. A label that already has the class
-// keeps it.
+// Attaches a commonScoreLabel to `label`, or to a new label if `label` is null. A label that
+// already has one keeps it.
 Handle<commonScoreLabel> VornDCreateScoreLabel(Text* label = nullptr, bool isThousandFormat = false,
                                                const Fn<void(double)>& callFunc = {});
 Handle<commonScoreBar> VornDCreateScoreBar(LoadingBar* progressBar);

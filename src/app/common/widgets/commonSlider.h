@@ -19,20 +19,21 @@ struct SliderData {
   };
   EditBoxData editBoxData = {};
   bool openEditBox = true;   // whether the player can type the count
-  bool keepsChoice = false;  // the player's earlier choice stays, instead of the start value
+  bool keepsChoice = false;  // `initData` keeps the count that the player chose before
 };
 
 class commonSlider : public View {
  public:
-  // Reports the start value too. A start value outside the bounds is moved to the nearest one.
+  // Sets the bounds and the start value, and calls the callback with that value. A start value
+  // outside the bounds is moved to the nearest one.
   void initData(const SliderData& data);
   // Called with every value, including 0 while nothing is typed.
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
-  void updateSlier(double value, bool notBack = false);  // as if the player had chosen it
+  void updateSlier(double value, bool notBack = false);  // counts as the player's choice
   void offer(double value);
   double getSliderCurValue() const { return value_; }
-  // Whether the typed count is below the minimum. It is raised to the minimum when the tap that
-  // closes the keyboard is over; until then nothing should be ordered.
+  // Whether the typed count is below the minimum. The count is raised to the minimum when the tap
+  // that closes the keyboard is over; until then, buttons that use the count should do nothing.
   bool isTooLow() const { return value_ < data_.minValue; }
   const SliderData& getSliderData() const { return data_; }
   TextField* getEditBox() const { return field_.get(); }

@@ -8,7 +8,7 @@ VIEW_CLASS(commonTabButtonNode);
 namespace {
 
 constexpr double kGap = 6;
-constexpr double kLineHeight = 0.75, kSmallTitle = 17;  // keep two lines clear of the rim
+constexpr double kLineHeight = 0.75, kSmallTitle = 17;  // keep two lines off the tab's edges
 constexpr Color kChosen{255, 243, 214}, kOther{238, 218, 184};
 
 void showTitle(Button& tab, const std::string& title) {

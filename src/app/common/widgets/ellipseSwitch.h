@@ -9,5 +9,5 @@ struct EllipseSwitch {
   Function innerNodeCreatorFunc = {};  // creates the node for a position
   Function eventHandler = {};
 };
-// Makes `node` show choices on an ellipse, or creates a node for them if it is null.
+// Makes `node`, or a new node if `node` is null, show choices on an ellipse.
 Handle<View> VornDCreateEllipseSwitchNode(const Ref<Node>& node, const EllipseSwitch& how);

@@ -51,7 +51,7 @@ Tab tabPress(Node& btn, const PressFunction& triggerFunc, const Tab& repeat) {
   auto touched = [=](Context& c, const Touch& touch) {
     if (touch.phase == TouchPhase::Began) return c.call(press, "press");
     if (touch.phase != TouchPhase::Moved) {
-      const bool isHeld = stopPress(c);  // a scrolling list may have taken the touch
+      const bool isHeld = stopPress(c);  // false if the press had ended earlier
       if (isForLastScreen(*touch.node)) return;
       return triggerFunc(isHeld && !touch.isTaken, true);
     }

@@ -7,8 +7,8 @@
 
 class multiTimeLabel : public timerLabel {
  public:
-  // With more than a day left all four labels are shown, otherwise the last three, in the middle of
-  // the background.
+  // With a day or more left, all four labels are shown, otherwise the last three, moved to the
+  // middle.
   void initLabelArray(const std::vector<Text*>& labels, Node* background, Node* positionNode);
   void setVisible(bool isVisible) { node().setVisible(isVisible); }
 

@@ -23,9 +23,9 @@ TimerId VornDCreateTimerCustom(Scheduler& customScheduler, const TimerOwner& tar
 TimerId VornDCreateTimerCustomEx(Scheduler& customScheduler, const TimerOwner& target,
                                  TimerCall updateTimeCall, std::optional<double> time = {});
 
-// Returns a function that calls `method(obj, data, …)`, leaving out `obj` or `data` if it is
-// nothing.
+// Returns a function that calls `method(obj, data, …)`. Leaves out `data` if it is nothing, and
+// both if `obj` is nothing.
 Function timerHandler(Function method, Value obj = {}, Value data = {});
 
-// Gives a label the class timerLabel, unless it already has it.
+// Returns the label's timerLabel, which is attached at the first call.
 Handle<timerLabel> VornDCreateTimerLabel(Node& textLabel);

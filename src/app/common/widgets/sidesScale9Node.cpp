@@ -31,7 +31,8 @@ void sidesScale9Node::draw(Canvas& canvas) {
   drawFade(canvas, clear);
 }
 
-// Fades from the darkness of the sides, taken from the middle of the picture, to the clear window.
+// Draws the window's soft edge, which fades from the colour in the middle of the picture to
+// transparent.
 void sidesScale9Node::drawFade(Canvas& canvas, const Rect& clear) const {
   if (!frame_->texture) return;
   const double way = std::min({kFade, clear.width / 2, clear.height / 2});

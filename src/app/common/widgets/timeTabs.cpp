@@ -97,7 +97,7 @@ Tab tabWaitUntil(double time) {
   return {{"s1",
            [](Context& c) {
              c.registerMsg("MESSAGE_TAB_TIME_REFRESH", [](Context& c, const Table&) {
-               // After `wait1`, the time is checked every second anyway.
+               // If `wait1` is over, the time is checked every second anyway.
                if (!c.hasSub("wait1")) return;
                c.abort("wait1");
                c.start("look");

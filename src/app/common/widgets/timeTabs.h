@@ -20,10 +20,10 @@ Tab VornDTabCountDown(double endTime, Text& label, TimeFormat formatFunc = {},
 // Calls `formatFunc` with the time left, which is 0 in the last call.
 Tab VornDTabCountDown_NoLabel(double endTime, Fn<void(double secondsLeft)> formatFunc,
                               double interval = kTimeTabInterval);
-// Shows the time since `beginTime`; never ends by itself.
+// Shows the time since `beginTime`. Ends by itself only if `beginTime` is in the future.
 Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc,
                       double interval = kTimeTabInterval);
-// Counts from `startValue` to `endValue`.
+// Shows a number that runs from `startValue` to `endValue` within `duration` seconds.
 Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc = {});
 // Ends at the given server time, even if the server's clock is corrected in the meantime.

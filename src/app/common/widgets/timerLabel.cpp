@@ -32,8 +32,8 @@ void timerLabel::beginTimeNode(Fn<double()> getSeconds) {
 
 void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
 
-// The label shows the time immediately. The end is reported once, and only after it has been
-// reached, so that a listener that asks for the time left finds none.
+// Shows the time left, rounded to seconds. Calls the end listener once, after the exact time has
+// run out, so that a listener that asks for the time left gets 0.
 void timerLabel::step() {
   const double exact = getSeconds_(), left = std::max(std::round(exact), 0.0);
   showTime(VornDConvertSecondToString(left), left);

@@ -19,7 +19,7 @@ Ref<Texture> tileSheet() {
   return sheet;
 }
 
-// A digit is 0 to 9, then A to Z, then a to z.
+// The number that a digit stands for. The digits are 0 to 9, then A to Z, then a to z.
 int numberOf(char digit) {
   if (digit <= '9') return digit - '0';
   return digit <= 'Z' ? digit - 'A' + 10 : digit - 'a' + 36;

@@ -25,7 +25,7 @@ class TileLayer : public Node {
   // The number of the tile's picture; 0 is none.
   int tileAt(int x, int y) const { return grid_.has(x, y) ? grid_.at(x, y) : surround_; }
   const TileGrid& grid() const { return grid_; }
-  // Surrounds the map with the tile `number`, `width` tiles wide.
+  // Surrounds the map with a border, `width` tiles wide, of the tile `number`.
   void setSurround(int number, int width);
 
   // Draws the tiles with these numbers a second time on top, with `program`. In addition to the

@@ -51,7 +51,7 @@ class Cells {
   std::vector<bool> isFilled_;
 };
 
-// Right, up, left, down.
+// The steps to the right, up, to the left and down.
 constexpr int kX[] = {1, 0, -1, 0}, kY[] = {0, 1, 0, -1};
 
 // Follows the borders, with the area on the left.
@@ -108,8 +108,8 @@ class Walk {
 
 // ---- drawing
 
-// Replaces a corner that is off its grid point on both axes with a point close to the grid point,
-// on the same side of it.
+// Moves a corner of the border close to `grid`, the nearest point of the map's grid, but not past
+// it. A corner that shares a coordinate with that point moves exactly there.
 Point besideGrid(Point grid, Point at) {
   if (grid.x == at.x || grid.y == at.y) return grid;
   return {grid.x + std::copysign(kTowardsPoint, at.x - grid.x),

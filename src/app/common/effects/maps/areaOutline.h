@@ -16,8 +16,8 @@ class RecognizeOutline {
   std::vector<Outline> GetOutline(const std::vector<Rect>& rectangleData) const;
 };
 
-// Draws the border as one smooth line, or as straight pieces with a tiled picture. The smooth line
-// needs a view whose unit is a cell of the map.
+// How the border is drawn. Curve: as one smooth line, in a view whose unit is a cell of the map.
+// Line: as straight pieces with a tiled picture.
 enum class AreaMode { Curve, Line };
 
 struct AreaLook {

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double kCornerCut = 0.33;  // distance from a corner at which an edge becomes straight
 constexpr double kSampleWidth = 1;
-constexpr int kCurveSteps = 10;  // between two samples
+constexpr int kCurveSteps = 10;  // parts of the curve between two samples
 constexpr int kCornerSteps = 6;
 constexpr double kPersistence = 0.025;
 constexpr int kOctaves = 2;
@@ -23,7 +23,7 @@ BandPair between(const BandPair& a, const BandPair& b, double t) {
 }
 
 struct Edge {
-  Point from, to, along, out;  // `along` and `out` have length 1; `out` points right
+  Point from, to, along, out;  // `along` and `out` have length 1; `out` is right of `along`
   double length;
   BandPair start, end;
 

@@ -5,8 +5,8 @@
 
 #include "engine/base/geometry.h"
 
-// Two points across the band: the inner one on the border, the outer one to the right of its
-// direction.
+// Two points across the band: the inner one on the border, the outer one to the right of the
+// border's direction.
 struct BandPair {
   Point inner, outer;
   friend bool operator==(const BandPair&, const BandPair&) = default;

@@ -29,7 +29,8 @@ std::optional<Vec3> VornRayIntersectsPlane(const Ray& ray, const Plane& plane);
 // ---- between nodes
 
 Vec4 VornConvertToWorldSpace3D(const Node& target, Point nodePos);
-// Treats the point as a position: sets its `w` to 1.
+// Converts a point of the world to one of the node. Sets the `w` of `world3DPos` to 1, because the
+// point is a position and not a direction.
 Vec4 VornConvertToNodeSpace3D(const Node& target, Vec4& world3DPos);
 Point VornDConvertToPoint3D(const Node& node1, Point targetPoint, const Node& node2);
 

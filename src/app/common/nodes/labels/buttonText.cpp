@@ -27,7 +27,7 @@ void setTitleArea(Button& button, Size area) {
   if (!hasRoom && area.width > 0) fitText(title, area);
 }
 
-// A line at a text. Its points count from the text's lower left corner.
+// A line drawn under its parent text. `from` and `to` count from the text's lower left corner.
 class TextLine : public Node {
  public:
   Color color;
@@ -149,7 +149,7 @@ VIEW_OPERATION(autoFitButton, setAutoFitString);
 
 void autoFitButton::ctor(const Args& size) {
   Text& title = static_cast<Button&>(node()).title();
-  title.setScale(1);  // undoes the button's scaling to one line
+  title.setScale(1);  // removes the scale that kept the title on one line
   createView<autoFitLabel>(&title, size);
 }
 

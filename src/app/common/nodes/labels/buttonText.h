@@ -11,8 +11,8 @@
 // Wraps the title in the middle of an area that is `dx` times as wide and `dy` times as high as the
 // button.
 void VornDAutoSizeButtonTextScale(Node* btn, double dx = 0.85, double dy = 0.85);
-// Wraps the title in the middle of an area of `size`, by default the button's, less `padding` in
-// width.
+// Wraps and centres the title in an area of `size`, by default the button's, which `padding` makes
+// narrower.
 void VornDAutoSizeButtonText(Button* btn, std::optional<Size> size = {}, double padding = 0);
 // Scales the title down to the width. Returns the scale.
 double VornDAutoScaleButtonText(Node* btn, double width);
@@ -20,12 +20,13 @@ void VornDSetButtonTextScale(Button* btn, double scale);
 // Puts the title on one line and squeezes it into the width, by default the button's.
 void VornDSingleLineScaleBtn(Button& btn, std::optional<double> width = {},
                              bool isIsotropic = false);
-// Attaches the class autoFitButton to the button and sets its title again.
+// Fits the title into a box, by default as large as the title's own area. `padding` and
+// `isIsotropic` are ignored.
 void VornDButtonMultiLineFit(Button& btn, std::optional<double> width = {},
                              std::optional<double> padding = {},
                              std::optional<double> tempHeight = {}, bool isIsotropic = false);
-// Widens the button until its title has `shrink` points to spare within `width`, by default the
-// button's.
+// Widens the button if its title, on one line, has less than `shrink` points to spare within
+// `width`, by default the button's.
 void VornDFitButtonForText(Button& button, std::optional<double> width = {}, double shrink = 25);
 
 // Gives the text a fixed box, whatever its length.
@@ -34,7 +35,7 @@ Text* VornDSetTextWidthHeight(Text* txt, Size size);
 void gSetTextAutoSize(Text* label, std::string_view msg, Size maxSize);
 
 // Draws a line under the text, as wide as the text. `sPos` and `ePos` set other end points, from
-// the text's lower left corner. Each text has only one line; drawing it again changes it.
+// the text's lower left corner. Each text has at most one such line; a second call changes it.
 Node* VornDDrawTextUnderLine(Text& text, Color color = {251, 201, 166}, double rough = 1,
                              std::optional<Point> sPos = {}, std::optional<Point> ePos = {});
 void VornDHideTextUnderLine(Text& text, bool isRemove = false);

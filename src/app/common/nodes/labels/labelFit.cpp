@@ -15,15 +15,15 @@ namespace {
 constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
 constexpr std::string_view kMiddleDot = "・", kSoftHyphen = "\u00AD";
-constexpr double kSmallestShare = 0.4;  // the smallest letters, as a share of the font size
-// Share of the width that is used, so that a line that just fits doesn't break.
+constexpr double kSmallestShare = 0.4;  // the smallest letters, as a fraction of the font size
+// The fraction of the width that is used, so that a line that just fits doesn't break.
 constexpr double kNearlyAll = 0.98;
 
 // The scale and size of a label before a text was fitted into it. If other code has changed them
-// since the last fit, the next one starts from the new values.
+// since the last fit, the next fit starts from the new values.
 class FitStart : public View {
  public:
-  // Returns the label's start, made at the first call, and restores the label's scale.
+  // Returns the label's FitStart, made at the first call, and restores the label's scale.
   static FitStart& of(Text& label) {
     FitStart* start = label.view<FitStart>();
     if (!start) {
@@ -82,7 +82,7 @@ void eachWord(std::string_view text, Each each) {
       end(kMiddleDot.size());
     else if (text.substr(at).starts_with(kSoftHyphen))
       end(kSoftHyphen.size());
-    else if (breaks[++at])  // Japanese has no spaces
+    else if (breaks[++at])  // in text without spaces, such as Japanese
       end(0);
   }
   end(0);

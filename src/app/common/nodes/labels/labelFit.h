@@ -1,6 +1,6 @@
 // Fits labels into their places, because the length of a text depends on the language. Screens call
-// these functions right after setting a text, each time they set one: every fit starts from the
-// scale and size that the label had before the first.
+// these functions every time they have set a label's text: each fit starts from the scale and size
+// that the label had before its first fit.
 #pragma once
 
 #include <optional>
@@ -36,7 +36,7 @@ double VornDAutoScaleLabelTab(const std::vector<Node*>& tabLabel, double maxWidt
 // Puts the text on one line and squeezes it into the width, by default the label's own. With
 // `isIsotropic` the height gets the same scale.
 void VornDSingleLineScale(Text& label, std::optional<double> width = {}, bool isIsotropic = false);
-// Does what VornDSingleLineScale does, but only for a text without spaces.
+// Like `VornDSingleLineScale`, but leaves a text with spaces unchanged.
 void VornDSingleLineForSingleWord(Text& label, std::optional<double> width = {});
 
 // ---- several lines
@@ -53,8 +53,8 @@ struct MultiLineFit {
 };
 // Wraps the text between words only. When a word is wider than the label, squeezes all lines.
 void VornDMultiLineFitWithoutAutoFit(Text& label, const MultiLineFit& fit = {});
-// Attaches the class autoFitLabel to the label and sets its text again. `padding` and `isIsotropic`
-// are ignored; they are there so that all fits are called alike.
+// Fits the text into a box, by default as large as the label. `padding` and `isIsotropic` are
+// ignored; they are there so that all fits are called alike.
 void VornDMultiLineFit(Text& label, std::optional<double> width = {},
                        std::optional<double> padding = {}, std::optional<double> tempHeight = {},
                        bool isIsotropic = false);

@@ -16,7 +16,7 @@ struct LabelParams {
   Align align = Align::Left;
   VerticalAlign valign = VerticalAlign::Top;
   Size dimensions = {};                  // 0: as large as the text
-  std::optional<double> x = {}, y = {};  // placed when both are given
+  std::optional<double> x = {}, y = {};  // set only if both are given
 };
 Ref<Text> VornDCreateLabel(const LabelParams& params);
 

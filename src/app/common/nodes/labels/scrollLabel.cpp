@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double kRest = 1;  // seconds at each end
+constexpr double kRest = 1;  // seconds that the label rests at each end
 
 }  // namespace
 
@@ -70,7 +70,8 @@ scrollLabel::Travel scrollLabel::getPosAndLen() const {
   const double width = label().width(), beyond = width - maxContentWidth;
   if (beginPosType == scrollBeginPosCenter)
     return {oriX - dir * width / 2, width - maxContentWidth / 2};
-  // The visible range is anchored at `oriX` with the label's own anchor.
+  // The label's x while its left end is visible. The visible area is at `oriX` and has the label's
+  // anchor.
   const double leftInView = oriX + beyond * label().anchor().x;
   return {beginPosType == scrollBeginPosLeft ? leftInView : leftInView - beyond, beyond};
 }

@@ -1,5 +1,5 @@
-// A label that scrolls sideways when its text is wider than the room for it. It only moves itself:
-// the node around it has to clip it.
+// A label that scrolls sideways when its text is wider than the room for it. Its parent has to clip
+// the text.
 #pragma once
 
 #include <string>
@@ -19,15 +19,16 @@ enum ScrollLabelType {
   scrollTypeRepeatReset = 3,    // starts again from the beginning
 };
 
-// Made for an existing label, or with a new one: createView<scrollLabel>(label, {width, speed}).
+// Created with `createView<scrollLabel>(label, {width, speed})`, which makes a new label if `label`
+// is null.
 class scrollLabel : public View {
  public:
   void ctor(const Args& params) override;  // width, speed in points per second
 
-  // Starts again with these values, there and back.
+  // Restarts with these values, scrolling there and back.
   void setUp(double width, double speed);
 
-  // Sets the text and starts again, even if the text is the same.
+  // Sets the text and restarts the scrolling, even if the text is the same.
   void setString(const std::string& text);
   void setScrollType(int scrollType);
   void beginScroll();

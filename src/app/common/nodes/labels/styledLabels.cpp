@@ -8,7 +8,8 @@
 
 namespace {
 
-// Makes the label's own colours white, so that those of the markup show unchanged.
+// Shows markup in the label, whose own colours become white so that the markup's colours show
+// unchanged.
 void showMarkup(Text& label, std::string_view markup) {
   label.setColor({255, 255, 255});
   label.setTextColor({255, 255, 255});

@@ -1,5 +1,5 @@
-// Labels and buttons in the standard look of the edition: tabs, counts against what is needed,
-// titles with one coloured value, ranks.
+// Gives labels and buttons the standard look of the edition: tabs, counts such as "12/50", titles
+// with one coloured value, ranks.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,8 @@
 
 // ---- titles of buttons, by state
 
-// The selected tab takes no touches. It looks dimmed or, with `isReverse`, bright.
+// Sets the brightness and title colour of a tab's button. The selected tab, which takes no touches,
+// looks dimmed; with `isReverse`, the other tabs do.
 void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable = {},
                                 std::optional<Color> colorDisable = {}, bool isReverse = false);
 void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 255},
@@ -30,7 +31,8 @@ struct CountColors {
 void VornDSetLabelProgress(Text& label, const Value& cur, const Value& total, bool disabled = false,
                            std::string_view key = "common_text_155",
                            const std::optional<CountColors>& colorStyle = {});
-// The first edition shows the rest in white, whatever `clrDefault` says.
+// Shows a count such as "12/50". In the first edition, the text around {member} is always white,
+// whatever `clrDefault` says.
 void VornDSetLabelItemCount(Text& label, const Value& cur, const Value& total,
                             std::string_view key = "common_text_155", bool useThousound = false,
                             const CountColors& colors = {});
@@ -48,7 +50,7 @@ struct ValueStyle {
   Color colorSameValue, colorIncrease, colorDecrease;
   std::string increaseIcon, decreaseIcon;
 };
-// The edition's own style.
+// The current edition's colours and arrows.
 const ValueStyle& defaultValueStyle();
 // Shows a value, with an arrow that tells how it compares to the old one.
 void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& oldValue,
@@ -62,11 +64,12 @@ std::string rankMedal(int rank, bool isSecondEdition = gzym());
 
 struct RankDisplay {
   bool ishideBg = false;
-  bool isFilter = false;           // ranks beyond `maxPlus` are shown as "100+"
+  bool isFilter = false;           // ranks beyond `maxPlus` are shown as "<maxPlus>+"
   bool notUseSpecailRank = false;  // no medals
   int maxPlus = 100;
 };
-// Shows a rank in a cell that has the children `text_rank` and `text_icon`. 0 means no rank.
+// Shows a rank in a cell that has the children `text_rank` and `text_icon`. A player without a rank
+// has the rank 0, which is shown as "100+".
 void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how = {});
 
 // Makes the button look disabled; it can still be pressed.

@@ -14,8 +14,8 @@ struct OmissionText {
   std::string text;
   Ref<Text> label;  // shows the text; null when it wasn't cut
 };
-// Cuts the text to `width` points. With `isNormal` an entity counts as the character that it
-// represents.
+// Cuts the text to `width` points. With `isNormal`, an entity such as "&amp;" counts as the
+// character that it represents.
 OmissionText VornDConvertOmissionText(std::optional<double> width, std::string_view text,
                                       std::optional<double> fontSize, std::string_view font = {},
                                       bool isNormal = false);

@@ -23,21 +23,21 @@ class commonListView : public View {
   int getCurSelectedIndex() const { return selected_; }
 
   void setHandle(Handler handler) { handler_ = std::move(handler); }
-  // Called when a scroll has come to rest.
+  // Called when the list has stopped scrolling.
   void setEndHandle(Handler handler) { ended_ = std::move(handler); }
   void setScrollingEndHandle(Handler handler) { setEndHandle(std::move(handler)); }
-  // Chooses items even while the list is moving, not only at rest.
+  // Sets whether items are chosen even while the list is moving, not only at rest.
   void setQuickRefresh(bool isQuick) { isQuick_ = isQuick; }
-  // By which fraction an item shrinks when it is half a view away from the middle.
+  // Sets the fraction by which an item shrinks when it is half a view away from the middle.
   void setDistanceMultiple(double share);
   void changeDistanceMultiple() { setDistanceMultiple(0); }
-  // The opacity of an item that is half a view away from the middle, from 0 to 1.
+  // Sets the opacity, from 0 to 1, of an item that is half a view away from the middle.
   void setMinOpacity(double share);
   void setShowNodeGray(bool isShown);
   void setIsSoundInit(bool isOn) { isPlaySound = isOn; }
   void setIsVoiceType(bool isVoice = true) { isVoice_ = isVoice; }
 
-  bool isPlaySound = true;  // a click for each item that comes to the middle
+  bool isPlaySound = true;  // plays a click for each item that comes to the middle
 
  protected:
   void ctor(const Args& params) override;

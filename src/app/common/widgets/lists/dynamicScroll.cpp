@@ -150,7 +150,8 @@ void commonTableView::fill(int index, Node& cell) {
   known = height;
 }
 
-// Placing the rows may bring in others, whose heights may again differ from those assumed.
+// Places the rows by their heights. This may bring more rows into view; if their heights differ
+// from the assumed ones, all rows are placed again.
 void commonTableView::place() {
   do {
     isMeasured_ = false;

@@ -1,11 +1,11 @@
-// Lists of cells in an existing scroll view, which differ in what their screens pass in. Cells
-// narrower than the view are placed side by side.
+// Lists of cells in an existing scroll view. The classes differ in how a screen passes the entries
+// and creates the cells. Cells narrower than the view are placed side by side.
 #pragma once
 
 #include "app/common/widgets/lists/cellSlots.h"
 #include "engine/scene/view.h"
 
-// The common base of these lists.
+// The base class of the lists below.
 class cellScroll : public View {
  public:
   ScrollView& scroll() const { return static_cast<ScrollView&>(node()); }
@@ -19,11 +19,12 @@ class cellScroll : public View {
   void placeAll(int count, Size cell, bool areReused = true);
 
   CellFlow flow_;
-  double extra_ = 0;  // extra length at the end
+  double extra_ = 0;  // free space after the last cell
   Ref<WindowedList> list_;
 };
 
-// The builder fills the cell `reused`, or a new one if that is null, and returns it.
+// A list with one function, the builder, that creates and fills cells. The builder fills the cell
+// `reused`, or a new cell if `reused` is null, and returns the cell.
 class dynamicScroll : public cellScroll {
  public:
   using Builder = Fn<Ref<Node>(int index, const Value& entry, Node* reused)>;

@@ -14,9 +14,9 @@ class nextPageNotice : public View {
   static constexpr double kRoom = 40;
 
   // Calls `ask` once for each pull, after hiding the notice. If `keepsPull` is set, a pull counts
-  // although the player has pushed the list back.
+  // even if the player pushes the list back before letting go.
   void watch(ScrollView& list, Fn<void()> ask, bool keepsPull = false);
-  // Shows the notice, because there are more pages.
+  // Shows the notice. Call this only if there are more pages.
   void show();
   void hide() { node().setVisible(false); }
   double room() const { return node().isVisible() ? kRoom : 0; }

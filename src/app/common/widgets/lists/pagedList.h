@@ -25,8 +25,8 @@ class pagedList : public View {
   // Calls `ask` once for each pull, after hiding the notice.
   void setNotice(Node* label, Fn<void()> ask);
 
-  // Shows `count` rows and fills them all again. `added` is the number of lines that are new at the
-  // top: unless the list is scrolled to its beginning, the rows on view stay in place.
+  // Shows `count` rows and fills them all again. `added` is the number of new lines at the top:
+  // unless the list is scrolled to its beginning, the rows on view stay in place.
   void show(int count, bool hasMore = false, int added = 0);
   void refill() { rows_->refill(); }
   // Removes the rows and hides the notice, so that the scroll view can be used for something else.

@@ -9,8 +9,8 @@
 
 class wheelScrollView : public View {
  public:
-  // The items lie `posX` from the left, and further to the right the farther they are from the
-  // middle.
+  // The item in the middle lies `posX` from the left. The farther another item is from the middle,
+  // the further to the right it lies.
   void initData(const std::vector<Ref<Node>>& itemArray, double posX, double cellHeight,
                 double circleRadius);
   ListView& list() const { return static_cast<ListView&>(node()); }
