@@ -8,7 +8,7 @@
 // developers' server.
 void VornDInvitateCallback(std::string_view enterCode);
 
-// Forgets which version ran before.
+// Clears the stored number of the version that ran before.
 void VornDCleanApplicationData();
 // Deletes the expansion file that was downloaded on Android.
 void VornDDeleteObbZip();

@@ -61,7 +61,7 @@ std::string VornDTestSpeedUp() {
   return report;
 }
 
-// ---- the expansion file that Android loads
+// ---- progress of the download of Android's expansion file
 
 static const NativeCallback obbDownload("VornDObbDownloadCallBack", [](const Value& message) {
   std::optional<Value> progress = readLiteral(message.view());

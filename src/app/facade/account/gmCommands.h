@@ -6,7 +6,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Sends a command to the server, as a line of the kingdom's chat.
+// Sends a command to the server, as a message in the kingdom chat.
 void VornDDebugSendGmCmd(const std::string& str);
 // Has a package delivered without a purchase, if the tester has enabled this.
 void VornDDugRecharge(PackId id);

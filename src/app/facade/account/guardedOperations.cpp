@@ -20,7 +20,7 @@ void VornDCheckSecondaryPasswordOperate(Fn<void(const Value&)> callFunc) {
     confirm->show();
     return;
   }
-  // A player who closes the box without an answer hasn't agreed to anything.
+  // Closing the box without an answer doesn't run the operation.
   VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
                   i18n("securitycode_btn_09"),
                   [callFunc](int result) {

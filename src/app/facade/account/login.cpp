@@ -55,8 +55,8 @@ void VornDStartGetLoginData() {
 void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   Ref<Context> flow = g_gameFlow::getObject();
   if (flow) flow->invoke("stopGamePlay");
-  // The player must still be known here: closing views store what has been seen under the player's
-  // id.
+  // Views must close before the player's data is released: as they close, they store under the
+  // player's id what the player has seen.
   MainSceneBase* scene = MainSceneBase::running();
   if (scene) scene->closeView();
   VornDRemoveAllPanelFromManager();

@@ -35,7 +35,7 @@ void showNotice(KingdomId kid, double time) {
   sdkHooks().logEvent(TDonEvent::server_maintain, {});
 }
 
-// The signature covers exactly the text that is sent.
+// The request to the service. Its signature covers exactly the text in `data`.
 std::string signedRequest(KingdomId kid, double time) {
   const Table& config = gSvrConfig();
   std::string data = json::write(Table{{"action", kAction},
@@ -79,7 +79,7 @@ bool VornDPostCheckMaintain(KingdomId kid, std::optional<double> time,
 void VornDHttpMaintainReq(KingdomId kid, std::optional<double> time) {
   Value kingdom = kingdomOf(kid);
   double now = time.value_or(deviceSeconds());
-  // An answer that isn't JSON is the notice page itself.
+  // If there is a notice, the answer is its web page. That isn't JSON, so `answer` is nothing.
   auto answered = [=](const Value& answer) {
     if (answer.isNothing()) showNotice(kingdom, now);
   };

@@ -16,13 +16,13 @@ namespace {
 
 using namespace userSDKManager;
 
-constexpr double kAccountKnown = 50;  // percent of the login's connection stage
+constexpr double kAccountKnown = 50;  // the login's connection stage is at this percentage
 
 void setTime(const char* step, const char* when) {
   timeInfo()[step].table().set(when, deviceTime());
 }
 
-// Stores the account from the record; returns whether it names one.
+// Stores the account that the record names. Returns false if it names none.
 bool takeAccount(const Table& account) {
   if (account["user"].isNothing()) return false;
   userid = account["user"].text();

@@ -18,7 +18,7 @@ inline constexpr std::string_view email = "email", facebook = "facebook", gamece
 // whose pages then stay closed.
 void login(const std::string& user = {});
 
-void setReloadListener();      // Android: until this is called, the SDK can't ask for a reload
+void setReloadListener();      // Android: allows the SDK to ask for a new login
 void setLanguage(int number);  // the language of the SDK's pages
 void initADs();
 void releaseRes();

@@ -1,5 +1,4 @@
-// The panels to set and to enter the security code that protects what a player wouldn't want to
-// lose.
+// The panels in which the player sets and enters the security code.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"

@@ -97,7 +97,8 @@ void clientEventMgr::store(int eid, const std::optional<EventDescriptor>& event)
     nowEventStateList_.erase(eid);
 }
 
-// An event whose controller throws is left out of the list; the others are unaffected.
+// Calls `fun`, which builds an event's entry. If the event's controller throws, logs the error, so
+// that the other events are unaffected.
 void clientEventMgr::tryCall(const Fn<void()>& fun, int eid) {
   try {
     fun();

@@ -56,7 +56,8 @@ class clientEventMgr : public PlayerModule {
     bool trigger = false;  // the event has something to open
     bool limit = false;    // the castle's level is too low for the event
   };
-  // Opens what belongs to the event. `entrance` tells where the tap was, for analytics.
+  // Opens what a tap on the event leads to, usually a screen. `entrance` tells where the tap was,
+  // for analytics.
   static Click singleClickEvent(int eid, const Value& entrance);
 
   // ---- what entries are made of

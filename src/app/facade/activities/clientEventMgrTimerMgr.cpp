@@ -29,7 +29,8 @@ void clientEventMgrTimerMgr::removeQueue(const Value& queuetype) {
 std::optional<EventQueue> clientEventMgrTimerMgr::queryQueue(const Value& queuetype) const {
   auto running = queue_.find(queuetype.text());
   if (running == queue_.end()) return {};
-  // The timer that removes the countdown doesn't run while the client is in the background.
+  // The countdown may be over but still in `queue_`: the timer that removes it doesn't run while
+  // the client is in the background.
   if (running->second.queue.timerNode().getRemainTime() <= 0) return {};
   return running->second.queue;
 }

@@ -1,5 +1,5 @@
-// The countdowns beside the entries of the activity centre, one for each event. Keys may be given
-// as numbers or as text.
+// The countdowns beside the entries of the activity centre, one for each event. A countdown's key
+// is the event's id, as a number or as text.
 #pragma once
 
 #include <map>

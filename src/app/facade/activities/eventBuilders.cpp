@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char *kToStart = "common_text_606", *kToEnd = "common_text_607";
 
-// ---- events that only the schedule decides on
+// ---- events whose entry depends only on the schedule
 
 struct Scheduled {
   int id;
@@ -245,8 +245,8 @@ Event escort() {
                 "bg_activity_show_escort.png"});
 }
 
-// A ranking of the players on the same platform, iOS or Android. The schedule knows it by an id of
-// its own.
+// A ranking of the players on the same platform, iOS or Android. Its entry has the id IOS_RANK, but
+// in the schedule it has the id that `ramadanRankCtrl` returns.
 Event deviceRank() {
   const Value running = askModule("ramadanRankCtrl", "getActivityID");
   const std::string platform = Native::current().platform();

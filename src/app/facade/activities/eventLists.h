@@ -10,5 +10,5 @@ std::vector<int> getList();
 
 namespace rechargeActivityListModule {
 std::vector<int> getList();
-int getDailyLoginID();  // the sign-in's id in the centre
+int getDailyLoginID();  // the event id of the daily sign-in
 }  // namespace rechargeActivityListModule

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int kFirstCommonEvent = 9000000, kLastCommonEvent = 9000999;
 
-// ---- events that open a screen as soon as they are open
+// ---- events where a tap opens a screen, without conditions other than that the event is open
 
 struct Screen {
   int id;
@@ -124,7 +124,7 @@ bool openMobilization() {
   return false;
 }
 
-// The castle is visible behind the screen for dressing it, so the view moves there first.
+// The castle stays visible behind the screen that changes its look, so the view moves there first.
 bool openCastleDress() {
   VornDRemoveAllPanelFromManager();
   auto openView = [] { openPanel(gzym() ? "zym_castleChangeView" : "castleChangeView"); };
@@ -132,7 +132,8 @@ bool openCastleDress() {
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   std::string viewName = shown ? std::string(shown->className()) : "";
   gGotoCastle(viewName, openView);
-  if (viewName != "worldMapView") openView();  // shows the castle above its panel
+  // From the world map, `gGotoCastle` opens the view itself.
+  if (viewName != "worldMapView") openView();
   return false;
 }
 

@@ -1,4 +1,4 @@
-// The attributes of troops, with what technologies add for special soldiers.
+// The attributes of troops, including what evolution and skills add for special soldiers.
 #pragma once
 
 #include <string_view>
@@ -6,8 +6,8 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// `attrKey` is one of ARMY_ATTR. Adds the current bonus of special soldiers with `isSpecial`, their
-// bonus at the highest level with `isMax`.
+// Returns the attribute `attrKey`, one of ARMY_ATTR. With `isSpecial`, adds what evolution and
+// skills now add for special soldiers; with `isMax`, what they add at their highest levels.
 double gGetArmyAttrAndSp(ArmyId armyId, std::string_view attrKey, bool isSpecial = false,
                          bool isMax = false);
 double gGetSpecialAttrValue(ArmyId armyId, std::string_view attrKey, bool isMax = false);

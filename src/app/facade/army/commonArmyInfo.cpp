@@ -39,7 +39,7 @@ VIEW_SAMPLE(commonArmyInfo, [] {
 namespace {
 
 constexpr double kRowWidth = 600, kRowHeight = 104;
-constexpr double kHeadsHeight = 104;  // from the centre of the heads down to the list
+constexpr double kHeadsHeight = 104;  // from the centre of the heroes' heads to the soldiers' list
 
 double powerOf(int armyId) { return armyltCtrl::getArmyAttrAndSp(armyId, "power"); }
 
@@ -60,7 +60,8 @@ void commonArmyInfo::ctor(const Args& params) {
   if (params[0].isTable()) initData(params[0].table());
 }
 
-// When soldiers fall or come home, keeps the choice as far as they are still available.
+// When the player gains or loses soldiers, keeps the chosen counts as far as enough soldiers are
+// left.
 void commonArmyInfo::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     Table chosen;
@@ -69,7 +70,7 @@ void commonArmyInfo::onMessageListener() {
     setArmy(chosen);
   });
   followBonuses(*this, [this] { refresh(); });
-  // An upgraded castle may send out more soldiers.
+  // The castle may have been upgraded, which lets more soldiers march.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                   [this](const Table&) { refresh(); });
 }
@@ -189,7 +190,8 @@ void commonArmyInfo::setMaxCount(std::optional<double> count) {
   refresh();
 }
 
-// If fewer soldiers can march than are chosen, reduces all kinds in proportion.
+// Updates the soldiers' rows. If fewer soldiers can march than are chosen, first reduces all kinds
+// in proportion.
 void commonArmyInfo::refresh() {
   const Count count = getCurCountAndMaxCount();
   if (count.count > count.max) {
@@ -267,7 +269,7 @@ bool commonArmyInfo::isNoMarch() const {
 }
 
 // Puts the best available hero into the slot. City heroes stay to guard the city while others
-// march; they only qualify where nobody leaves it.
+// march, so they only qualify for fights without a march, such as the arena.
 void commonArmyInfo::fillPlace(int slot) {
   heroes_[slot] = 0;
   const Table best =
@@ -315,7 +317,7 @@ void commonArmyInfo::heroAnswered(int slot, int heroId, bool isConfirmed) {
     refresh();
     return showHeroes();
   }
-  // Compares the hero with the one they would replace.
+  // Show the hero beside the one who would have to leave the slot.
   const bool isNew = heroes_[slot] && heroes_[slot] != heroId;
   Handle<basePanel> detail =
       VornDCreatePanel(isNew ? "heroAdditionCompareDetailView" : "heroAdditionDetailViewWithPet");

@@ -10,7 +10,7 @@
 
 struct ArmyChoice : Record {
   RECORD(ArmyChoice)
-  FIELD(int, expType)       // a gMapExpeditionType; 0 for a march
+  FIELD(int, expType)       // a gMapExpeditionType; 0 for an ordinary march
   FIELD(Table, heros)       // hero ids by slot, 1 and 2; empty slots are missing
   FIELD(Table, army)        // [{id, num}]
   FIELD(Table, limitHeros)  // heroes who can't be chosen, {id = true}
@@ -22,16 +22,16 @@ class commonArmyInfo : public baseView {
  public:
   void initData(const ArmyChoice& choice);
   // `setBaseColor` colours the hints and the soldiers' counts, `setNameColor` the names of heroes
-  // and soldiers. Once there is a base colour, the rows are drawn on paper.
+  // and soldiers. Once there is a base colour, the soldiers' rows have a paper background.
   void setBaseColor(Color color);
   void setNameColor(std::optional<Color> hero, std::optional<Color> soldier);
   // The position of the first hero, relative to the widget's origin. The list fills the space
   // below.
   void setAdjustPosition(double x, double y);
-  // Keeps this height free below the list, for the screen.
+  // Keeps `height` free below the list, for what the surrounding screen shows there.
   void setFoot(double height);
 
-  // Runs after every change of the choice.
+  // `changed` is called whenever the chosen heroes or soldiers change.
   void onSetArmyInfoChangBack(Fn<void()> changed) { changed_ = std::move(changed); }
   struct Count {
     double count = 0, max = 0;
@@ -48,7 +48,7 @@ class commonArmyInfo : public baseView {
   void clearArmyInfo();
   // Takes hero ids by slot; leaves out those who can't be chosen.
   void setHeroes(const Table& heroes);
-  // Takes {id = true} for heroes who can't be chosen, and replaces them where they have a slot.
+  // Takes {id = true} for heroes who can't be chosen. Replaces those who are in a slot.
   void setLimitHeroes(const Table& heroes);
   // Takes a list of {id, num}.
   void setArmy(const Table& army);
@@ -89,5 +89,5 @@ class commonArmyInfo : public baseView {
   std::optional<double> maxCount_;
   std::optional<Color> baseColor_, heroColor_, soldierColor_;
   Fn<void()> changed_;
-  bool isChanging_ = false;  // a slider is being set by code
+  bool isChanging_ = false;  // whether code, not the player, is moving a slider
 };

@@ -1,5 +1,5 @@
-// Shows what marches together: heroes, companions and soldiers. The width is given, the height
-// depends on the content.
+// Shows what marches together: heroes, companions and soldiers. The caller sets the width; the
+// height depends on the content.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 
 struct TroopsData : Record {
   RECORD(TroopsData)
-  FIELD(long long, uid)  // the owner
+  FIELD(long long, uid)  // the player whose troops these are
   FIELD(Table, armys)    // [{id, num}]
   FIELD(Table, heros)    // [{id, lv, star}]
   FIELD(Table, pets)     // [{id}]

@@ -21,7 +21,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
     if (!data.empty()) initMassData(data[0].num(), data[1].num(), data[2].table(), data[3].table());
   }
 
-  // The player's own march.
+  // Shows the player's own march.
   void initWithData(double count, double power, double weight, const Table& heroes) {
     showNumbers(count, power);
     addInfoRow(*rows_, i18n("march_weight"), thousandsText(wholeBelow(weight)));
@@ -29,7 +29,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
     showBonuses(WarBonusUser::parseWarData(armyAdditions::ofCaptain(heroes)));
   }
 
-  // An army under a captain, with the captain's bonuses [{id, value}].
+  // Shows an army under a captain, with the captain's bonuses [{id, value}].
   void initMassData(double massNum, double power, const Table& bonuses, const Table& heroes) {
     showNumbers(massNum, power);
     showHeroes(heroes);

@@ -19,7 +19,7 @@ constexpr double kDebugSeconds = 20;
 
 std::optional<double> debugNewYear;
 
-// A text with one highlighted value. In the first edition the label styles the rest.
+// Returns a text with one highlighted value. In the first edition, the label colours the rest.
 std::string freeText(std::string_view key, const char* name, const Value& value, Table data,
                      double fontSize, const Value& styles) {
   if (!gzym()) {

@@ -6,8 +6,8 @@
 
 #include "engine/base/value.h"
 
-// Free draws left. The first edition uses `fontSize`, the second the styles in `colorStyle`, by
-// name (`num`, `__default`).
+// Says how many free draws are left. Only the first edition uses `fontSize`, and only the second
+// uses `colorStyle`: styles by name (`num`, `__default`).
 std::string VornDGetDrawCardFreeTimeText(const Value& curr, const Value& total,
                                          double fontSize = 20, const Value& colorStyle = {});
 std::string VornDGetDrawCardFreeTimeCountDownText(const Value& timeText, double fontSize = 20);

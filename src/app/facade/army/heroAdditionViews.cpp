@@ -52,7 +52,8 @@ class heroAdditionView : public touchBaseView {
     return all;
   }
 
-  // A city hero may add nothing to a march until they have more stars.
+  // Tells the player if the heroes add nothing to a march. City heroes may need more stars to add
+  // anything.
   void showWhetherAny() { node().at("Text_none").setVisible(rows_->children().empty()); }
 
   static constexpr double kStep = 160;

@@ -1,6 +1,6 @@
 // What the player's bonuses add to the values of heroes.
 #pragma once
 
-// Return the value with the bonuses applied, or unchanged for an unknown gHeroType.
+// Both return the value with the bonuses applied, or unchanged for an unknown gHeroType.
 double VorndCalHeroAttr4ConversionAttr(double baseValue, int heroType);
 double VorndCalHeroAwakenSkill4ConversionAttr(double baseValue, int heroType);

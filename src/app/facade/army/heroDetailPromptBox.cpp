@@ -14,10 +14,10 @@
 
 class heroDetailPromptBox : public touchBaseView {
  public:
-  // Whether the hero fights on the player's side.
+  // Call this with false before `initData` if the hero isn't the player's own.
   void setIsOwn(bool isOwn) { isOwn_ = isOwn; }
 
-  // The hero's record, and whether it belongs to another player.
+  // Takes the hero's record, and whether the hero belongs to another player.
   void initData(const Args& data) override {
     Hero hero = data[0].table();
     if (hero.id() == 0) hero.id(data[0]["heroId"].integer());

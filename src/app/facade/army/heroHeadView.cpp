@@ -27,7 +27,7 @@ void heroHeadView::setHeroData(const Table& hero) {
   heroItem->initDataOther({{"heroId", id}, {"level", level}, {"star", hero["star"]}});
 }
 
-// Only the head of a hero, as battles show it.
+// A hero's head without level, stars and class, as battles show it.
 class simpleHeadItem : public rewardHeroItem {
  public:
   void initData(const Table& hero) override {  // {id = heroId}

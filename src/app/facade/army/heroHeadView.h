@@ -1,14 +1,14 @@
-// The place of a hero in a formation: the head, or a button that adds one.
+// The place of a hero in a formation: the hero's head, or a button that adds a hero.
 #pragma once
 
 #include "app/facade/army/rewardHeroItem.h"
 
 class heroHeadView : public baseView {
  public:
-  // In a list the head shows without level, stars and class, and an empty place as a frame.
+  // In a list, a head has no level, stars or class, and an empty place shows as a frame.
   void setIsListMode(bool isList) { isListMode_ = isList; }
   void hideAll();
-  // An empty record hides the head outside lists.
+  // Shows the hero. Outside lists, an empty record hides the head.
   void setHeroData(const Table& hero);
   void showAddHero(bool isShown) { btnAddHero->setVisible(isShown); }
 

@@ -1,4 +1,4 @@
-// Heroes side by side, one of them chosen.
+// A row of heroes, one of whom is chosen.
 #pragma once
 
 #include "app/common/widgets/lists/dynamicScroll.h"
@@ -6,7 +6,7 @@
 class heroListView : public dynamicScroll {
  public:
   // Shows records {id, lv, star} in the given order. `isRecommended` and `isAppointed` mark a hero,
-  // `isMissing` greys them out, and `note` is a text for heroes without a mark.
+  // `isMissing` greys the hero out, and `note` is a text for a hero without a mark.
   void setHeroes(const Table& heroes, const Table& chosen = {});
   // Called with the record of the hero that the player taps.
   void setHandle(Fn<void(const Table& hero)> chosen) { handle_ = std::move(chosen); }

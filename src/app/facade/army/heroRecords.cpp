@@ -44,7 +44,7 @@ std::optional<Table> VorndGenerateHeroData(const Value& hero, bool showGarrisonS
 
 namespace {
 
-// Converts a list to the server's format, a map with the positions as text keys.
+// Converts a list to the server's format: a map whose keys are the positions, as text.
 Table byPlace(const Table& list) {
   Table places;
   int place = 0;

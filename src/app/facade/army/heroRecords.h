@@ -6,7 +6,8 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// The entry of a player, by default the player's own; an empty record if there is none.
+// The entry of the player `uid`, by default the client's own player; an empty record if there is
+// none.
 Table VornDGetHeroList(const Table& byPlayer, PlayerId uid = {});
 Table VornDgetPetList(const Table& byPlayer, PlayerId uid = {});
 Table VornDGetRuneInfo(const Table& byPlayer, PlayerId uid = {});

@@ -1,4 +1,4 @@
-// Chooses one of several heroes.
+// Lets the player choose one of several heroes.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"

@@ -1,8 +1,8 @@
-// Tips about heroes, for buttons.
+// Tips about heroes.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
 
-// Creates a tip above the button. Its text key is in the button's `titleDes` field. The caller adds
-// the tip to the scene.
+// Creates a tip above the button. The button's field `titleDes` holds the key of the text. The
+// caller adds the tip to the scene.
 Handle<basePanel> VornDCreateHeroTitieTip(Node& button, double x, double y);

@@ -1,4 +1,5 @@
-// The island's chapters and levels, and the heroes that the configuration lets fight.
+// Names and pictures for the island, a series of fights against the computer: its chapters and sets
+// of levels. Also makes records of the heroes in the table npcHero.
 #pragma once
 
 #include <string>
@@ -8,7 +9,7 @@
 
 namespace islandltCtrl {
 
-std::string getChapterName(ObjId objId);  // empty when there is none
+std::string getChapterName(ObjId objId);  // empty if the chapter has no name
 // The name of a set of levels.
 std::string getNameBySetId(const Value& setId);
 std::string getImgNameBySetId(const Value& setId);

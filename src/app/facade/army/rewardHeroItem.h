@@ -9,14 +9,13 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
-// What callers pass about a hero. For the player's own heroes, level and stars are looked up if
-// missing.
+// The hero to show. For the player's own heroes, level and stars are looked up if missing.
 struct HeroItemData : Record {
   RECORD(HeroItemData)
   FIELD(int, heroId)
   FIELD(std::optional<int>, level)
   FIELD(std::optional<int>, star)
-  FIELD(int, order)  // place in a list
+  FIELD(int, order)  // a number on the head: the hero's position in a team or list
   FIELD(bool, isLocked)
 };
 

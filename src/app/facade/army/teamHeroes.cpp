@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr int kRecommended = 2;  // the best heroes, one of whom is recommended
+// The recommended hero must be among this many of the best.
+constexpr int kRecommended = 2;
 
 void showDetails(int hero, int current, const Value& pet) {
   const bool isAlone = !current || hero == current;

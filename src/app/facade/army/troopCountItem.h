@@ -1,4 +1,4 @@
-// A kind of soldier, and how many.
+// Shows a kind of soldier, and how many of them there are.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -15,8 +15,8 @@ class troopFlagDropDownBox : public basePanel {
   void ctor(const Args& params) override;
   // A touch on `panel` closes the open list.
   void initPanelTouch(Node* panel) { touchPanel_ = panel; }
-  // Rebuilds the rows. Only the second edition has a recommended formation, number 0, and rows
-  // whose names can be edited.
+  // Rebuilds the rows. In the second edition, takes whether a recommended formation is listed, as
+  // number 0, and whether the player can edit the names.
   void initData(const Args& recommendAndEditor) override;
   // Called with the formation's number. `isUnlockBtn` is true for the row about the next formation.
   void setOptionSelectedHandler(Fn<void(int number, bool isUnlockBtn)> handler) {

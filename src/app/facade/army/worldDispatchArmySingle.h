@@ -26,7 +26,7 @@ class worldDispatchArmySingle : public baseView {
   double getCurNum() const { return slider_->getSliderCurValue(); }
   int getArmyId() const { return row_.armyid(); }
   void setCurVal(double count) { slider_->updateSlier(count); }
-  // Draws the row on paper, in colours that are readable there.
+  // Gives the row a paper background, and colours that are readable on paper.
   void showOnPaper(Color name, Color count);
 
  protected:

@@ -196,8 +196,8 @@ Tab battle::march() {
 
 Tab battle::fight(int round) {
   return {{"s1", [this, round](Context& c) {
-             std::vector<BattleScript::Hit>
-                 losses;  // summed up by group, separately for soldiers and heroes
+             // The round's losses, summed up by group, separately for soldiers and heroes.
+             std::vector<BattleScript::Hit> losses;
              for (const BattleScript::Hit& hit : script_.rounds[std::size_t(round)]) {
                run(hit.by < 0 ? kHeroBlow : 0, [this, hit] { strike(hit); });
                auto same = std::ranges::find_if(losses, [&](const BattleScript::Hit& loss) {
@@ -236,7 +236,6 @@ void battle::strike(const BattleScript::Hit& hit) {
     by.figures->look(std::atan2(way.x, way.y) * 180 / M_PI);
     by.figures->strike();
   }
-  // Beasts don't shoot.
   const bool isBeast = by.figures && by.figures->isBeast();
   if (soldierFigures::isShooting(by.type) && !isBeast) {
     Ref<Node> shot = VornDCreateCSBNode("battleShot");

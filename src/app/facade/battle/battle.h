@@ -46,7 +46,8 @@ class battle : public battleEngine {
   void run(double after, Fn<void()> call);
 
   std::vector<Group> groups_[2];
-  std::vector<Weak<Node>> passing_;  // these nodes remove themselves, unless the battle ends first
-  int course_ = 0;                   // counts the starts and the jumps to another round
+  // Projectiles, and texts that show losses. They remove themselves, unless the battle ends first.
+  std::vector<Weak<Node>> passing_;
+  int course_ = 0;  // counts the starts and the jumps to another round
   Table state_;
 };

@@ -82,8 +82,8 @@ class BattleShow : public Context {
     call(view_->tabShow(), "shown1");
   }
 
-  // A player who skips the battle still sees its result. A player who went to the map, which closes
-  // all screens, or to another battle has left it.
+  // Called when the battle's screen has closed. If the battle was neither skipped nor over, the
+  // player has left it: for the map, which closes all screens, or for another battle.
   void shown() {
     if (!isSkipped_ && !isOver_) return;
     output({});

@@ -1,5 +1,5 @@
-// What the flows that play a battle have in common: the clock, the result and the heads of heroes.
-// The screen finds them as the sub "battle" of its main flow.
+// What the flows that play a battle share: the clock, the result and the heroes' portraits. These
+// flows run in the sub-context "battle" of the screen's main flow.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
@@ -15,7 +15,7 @@ class battleEngine : public Context {
   }
   bool isAtkWin() const { return script_.isAtkWin; }
 
-  // Marks the groups that start with a buff. `buffs` has an entry for each of them, by group.
+  // Marks the groups that start with a buff. The keys of `buffs` name these groups.
   virtual Tab tabShowStartBuff(const Table& buffs);
   // Moves a hero's head to its place beside the other heads of the same side.
   Tab tabShowHeroHeadAni(bool isAtk, int index, const Ref<Node>& item);

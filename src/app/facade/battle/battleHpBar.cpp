@@ -30,7 +30,7 @@ void battleHpBar::initData(const Args& data) {
   updateHp(curHp_);
 }
 
-// An emptied bar is only hidden by the next update.
+// A bar that has just been emptied stays visible until the next update.
 void battleHpBar::updateHp(double hp, bool) {
   node().setVisible(curHp_ > 0);
   curHp_ = hp;

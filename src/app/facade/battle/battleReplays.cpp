@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kNextRequest = 0.1;
 constexpr int kUsualSkipEvent = 42004;
-constexpr int kNewBattleStage = 4;  // battles are shown as films from this getNewPlayerFlag() on
+constexpr int kNewBattleStage = 4;  // the lowest getNewPlayerFlag() at which battles are films
 constexpr const char* kArenaFlow = "tabArenaBattleReport";
 
 // The flows that wait for a replay, in the order in which they asked.
@@ -99,7 +99,8 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
          play->call(flow, name, {}, args);
          if (play->hasSub(name)) c.call(play->tabProxy(name), "battle1", {"isLeft"});
        }},
-      // If the player has left, "return2" ends the flow one frame later.
+      // Leaves the flow running if the player has left the battle: "return2" ends it one frame
+      // later.
       {"battle2",
        [](Context& c) {
          if (c.hasSub("return1")) return;
@@ -201,7 +202,7 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
          c.v.set("isLoading", false);
          VornDCloseLoading();
          const Value record = c.v["record"];
-         // The player has been told why no answer came.
+         // The player has already been told why there is no replay.
          if (record.table().isEmpty()) return c.thenStop();
          c.upwardNotify(Table{{"name", "replay_info_gotton"}});
          if (!isShowable(record)) {

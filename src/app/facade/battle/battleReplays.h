@@ -11,11 +11,11 @@
 // Requests a replay, which arrives as MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON. Flows use
 // `tabReplayInfo` instead.
 Request VornDGetReplayInfo(const Value& recordKey);
-// Requests a replay and outputs the content of the message that brings it, an empty record if the
-// server refuses, or nothing if no answer comes. Replays are requested one at a time, so that no
-// flow gets the answer meant for another.
+// Requests a replay. Outputs the content of MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON, an empty
+// record if the server refuses, or nothing if no answer comes. Replays are requested one at a time,
+// so that no flow gets the answer meant for another.
 Tab tabReplayInfo(const Value& recordKey);
-// Outputs {replayData, index, ifDataGotton, recordKey}.
+// Fetches one of several replays. Outputs {replayData, index, ifDataGotton, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);
 // Outputs a list of what `gTabGetReportByKey` outputs for each key. Stops at the first key that
 // gets no answer.
@@ -23,12 +23,14 @@ Tab gTabGetMultiBattleReport(const Table& reportKeyList);
 
 // ---- watching
 
-// Replays the battle of a mail. Outputs true if the player left it, or nothing and true if the mail
-// has no battle. Notifies the caller with {name = "replay_info_gotton"} when the replay has
-// arrived. `needChapterToSkip` says whether the battle may be skipped; by default it may.
+// Replays the battle of a mail. Outputs true if the player left it, or two values, nothing and
+// true, if the mail has no battle. Notifies the caller with {name = "replay_info_gotton"} when the
+// replay has arrived. `needChapterToSkip` says whether the battle may be skipped; by default it
+// may.
 Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip = {}, bool isPlot = false,
                      const Value& eventId = {});
-// Shows one round, which may always be skipped. Outputs true when the player left it.
+// Shows one round of a fight. The player may always skip it, whatever `enableSkip` says. Outputs
+// true if the player left it.
 Tab gTabReplayBattleByReportData(const Value& replayData, bool enableSkip, int index,
                                  const Value& tabShowResult, const Value& reportKey, MailId mailId,
                                  const Value& isRedis);

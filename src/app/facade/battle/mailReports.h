@@ -1,4 +1,4 @@
-// Opens the reports in mails from other screens.
+// Lets other screens open the reports that mails contain.
 #pragma once
 
 #include "app/constdef/ids.h"

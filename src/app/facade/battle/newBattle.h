@@ -1,4 +1,5 @@
-// A battle that is shown as a film: the screen plays it, this flow holds its clock and its result.
+// A battle that is shown as a film. The screen plays the film; this flow keeps the battle's clock
+// and its result.
 #pragma once
 
 #include "app/facade/battle/battleEngine.h"

@@ -10,8 +10,8 @@
 namespace {
 
 constexpr const char* kSheet = "art/battle/soldiers";
-constexpr const char* kActs[] = {"yd", "gj",
-                                 "sw"};  // walk, strike and fall in the names of the pictures
+// Parts of the pictures' names, for walking, striking and falling.
+constexpr const char* kActs[] = {"yd", "gj", "sw"};
 constexpr double kPictureTime = 0.09, kFallTime = 0.6, kLieTime = 0.8;
 constexpr double kFeet = 7;  // height of the feet above the bottom of the picture
 constexpr int kRow = 4;
@@ -55,7 +55,8 @@ bool soldierFigures::isShooting(int type) {
          (type >= siegeVehicles && type <= tower);
 }
 
-// There are no pictures of soldiers facing right; those facing left are mirrored.
+// Turns the soldiers. There are no pictures of soldiers facing right; those facing left are
+// mirrored.
 void soldierFigures::look(double rotation) {
   rotation_ = std::fmod(std::fmod(rotation, 360) + 360, 360);
   isFlipped_ = rotation_ > 0 && rotation_ < 180;

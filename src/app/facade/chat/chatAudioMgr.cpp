@@ -72,7 +72,8 @@ ChatRecord chatAudioMgr::addEcho(const ChatPlace& place, const Table& recording,
   return echo;
 }
 
-// The voice message of a list that meets the condition; an empty record when none does.
+// The first voice message of the chat for which `meets` returns true; an empty record if there is
+// none.
 template <class Meets>
 ChatRecord chatAudioMgr::findVoice(const ChatPlace& place, Meets meets) const {
   Ref<ChatRows> rows = rowsOf(place);
@@ -133,7 +134,7 @@ void chatAudioMgr::setAudioTarget() {
            }});
 }
 
-// Starts a timer for the id, in place of the one that is running.
+// Calls `act` after `seconds`. Cancels the previous timer of the id, if one is still running.
 void chatAudioMgr::arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act) {
   Scheduler::main().cancel(std::exchange(timers[id], 0));
   timers[id] = Scheduler::main().after(seconds, [&timers, id, act] {
@@ -366,7 +367,8 @@ void chatAudioMgr::userSDKManager_downloadRecCallBack(bool finished,
     return isLoading(r) && r.customData()["audioId"].text() == remoteIdentifier;
   });
   if (record.table.isEmpty()) return;
-  // The local id is only valid on this device, so it is set in a copy and not in the mail itself.
+  // The local id is only valid on this device, so it is set in a copy: the data of a voice message
+  // in a mail belongs to the stored mail.
   Table voice = record.customData().table().copy();
   voice.set("localAudioId", localIdentifier);
   record.customData(voice);

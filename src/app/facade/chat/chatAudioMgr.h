@@ -14,7 +14,8 @@
 class chatAudioMgr : public chatBaseMgr {
  public:
   void reset() override;
-  // Like `reset`, but a recording goes on, and so do the delays before loading marks.
+  // Like `reset`, but doesn't end a recording, and doesn't cancel the timers that show loading
+  // marks.
   void forget();
   void registerMessageListener() override;
   // Subscribes to the phone's callbacks for recordings and transfers.
@@ -33,7 +34,7 @@ class chatAudioMgr : public chatBaseMgr {
   void pauseMusic();
   void resumeMusic();
 
-  // The stack of the inputs that show a recording; the latest one is on top.
+  // The nodes of the input bars that show a recording, as a stack with the latest on top.
   void pushAudioTarget(const Value& target) { audioTargets_.push_back(target); }
   struct Popped {
     Value target, next;
@@ -43,7 +44,7 @@ class chatAudioMgr : public chatBaseMgr {
 
   // ---- sending
 
-  // A recording: {audioLen, localAudioId}.
+  // `recording` is {audioLen, localAudioId}.
   void uploadAudioCallback(const ChatPlace& param, const Table& recording);
   void uploadAudioTimeOutManage(const ChatPlace& param, long long chatIndex,
                                 const std::string& localAudioId);
@@ -63,7 +64,7 @@ class chatAudioMgr : public chatBaseMgr {
   };
   bool hasCurPlayAudio() const { return tblCurPlayAudio_.has_value(); }
   std::optional<std::string> getCurPlayAudioId() const;
-  // The voice message that plays as soon as its sound has been loaded.
+  // The voice message that the player tapped and that plays as soon as its sound is downloaded.
   void saveWaitPlayAudio(Playback entry) { tblWaitPlayAudio_ = std::move(entry); }
   void cleanWaitPlayAudio() { tblWaitPlayAudio_.reset(); }
   bool hasCurWaitPlayAudio() const { return tblWaitPlayAudio_.has_value(); }

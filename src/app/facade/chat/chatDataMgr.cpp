@@ -26,8 +26,8 @@ bool isMissing(const ChatRecord& record) {
   return status == gChatNetStatus::warn_sending || status == gChatNetStatus::warn_uploading;
 }
 
-// Whether the list already has this line of the player's: the server sends it again if the player
-// sent it twice.
+// Whether `rows` already has this message, which the player wrote. If the player has sent the
+// message again, the server also sends it back again.
 bool isCopy(const ChatRows& rows, const ChatRecord& record) {
   return record.chatIndex() && !record.isUnsent() && record.isSelf().isTrue() &&
          std::any_of(rows.begin(), rows.end(), [&](const ChatRecord& row) {
@@ -36,9 +36,10 @@ bool isCopy(const ChatRows& rows, const ChatRecord& record) {
          });
 }
 
-// Where to insert a line of the history: after all newer ones. That is usually the end. But if the
-// newest page comes late, the list may already have lines that belong between those of the page.
-// The player's own lines don't count, as they stay where they were written, whenever they arrived.
+// The index at which to insert an older message into `rows`, which begins with the newest: after
+// all newer messages. That is usually the end. But if the newest page of the history comes late,
+// `rows` may already have messages that belong between those of the page. The player's own messages
+// are skipped, as they stay where they were written, whenever the server received them.
 int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
   int place = rows.size() + 1;
   for (int i = rows.size(); i > 0; --i) {
@@ -50,7 +51,8 @@ int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
   return place;
 }
 
-// Escort logs are plain lists, without date rows, echoes and counts.
+// Whether a channel's list has date rows, unconfirmed messages of the player's, and a count. Escort
+// logs have none of these.
 bool needsCheck(int channel) {
   return channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
 }
@@ -167,8 +169,8 @@ int chatDataMgr::getExtraRealNum(int chatChannel, int chatSet, const Value& key)
   return found ? found->realNum : 0;
 }
 
-// Skips date rows, too. Each has copied the id of a message, perhaps before the server gave that
-// message its final id.
+// Date rows are skipped: their ids are copied from messages, perhaps before the server gave those
+// their final ids.
 long long chatDataMgr::getStartId(int chatChannel, int chatSet, const Value& key) {
   Ref<ChatRows> rows = getData(chatChannel, chatSet, key);
   for (int i = rows ? rows->size() : 0; i > 0; --i) {
@@ -256,7 +258,7 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
       added.push_back(record);
       continue;
     }
-    // The line may already have come with a page of the history.
+    // The message may already have come with a page of the history.
     const bool isIndexedLine = isIndexed && !record.isUnsent();
     const bool isThere = isIndexedLine && to->exist.contains(record.chatId());
     if (confirm(*to, record)) {
@@ -301,8 +303,8 @@ bool chatDataMgr::updateIfExistSending(const ChatPlace& place, const ChatRecord&
   return in && confirm(*in, record);
 }
 
-// The numbers of the player's lines restart with each login, so a copy can only confirm a line that
-// still waits for it.
+// If `record` is the server's copy of an unconfirmed message in `echoes`, marks that message as
+// sent and returns true. Ignores confirmed messages, as `chatIndex` starts again at each login.
 bool chatDataMgr::confirm(List& list, const ChatRecord& record) {
   if (!record.chatIndex() || record.isUnsent() ||
       chatFunctions::getIsPlayerSelf(record.playerId()) != true)
@@ -337,7 +339,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     if (!nextPage) nextPage = record.chatId();
     if (isMessage && isIndexed && !to->exist.emplace(record.chatId(), record).second) continue;
     if (isMessage && confirm(*to, record))
-      continue;  // the server's own copy of the line never came
+      continue;  // the list already shows this message, which the player sent
     realNum += isMessage;
     if (isMessage && isIndexed && !isBackWard) at = placeBehindNewer(*to->rows, record);
     if (date.isNothing()) date = record.date();
@@ -348,7 +350,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     to->rows->insert(at++, record);
     added.push_back(record);
   }
-  // Lines inserted between others already have a date row.
+  // The end of the list needs a date row. Messages inserted between others already have one.
   const bool endsDay = isBackWard || at > to->rows->size();
   if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;

@@ -1,5 +1,5 @@
-// The store of all chat lines, by channel, set and, for channels with several conversations, by
-// key. Screens use the lists in the store itself, not copies.
+// Stores all chat messages: a list for each channel and gChatSet, or, in channels with several
+// conversations, for each of their keys. Screens use these lists themselves, not copies.
 #pragma once
 
 #include <map>
@@ -27,7 +27,7 @@ struct ChatBatch {
   bool isHistory = false;  // from the history, not new
   int direction = gDirection::FORWARD;
   Value more = {};
-  Value target = {};  // the alliance whose board it is
+  Value target = {};  // the alliance, for a message board
   bool isWrapped = false;
   bool isNeedScroll = false;
 };
@@ -73,8 +73,8 @@ class chatDataMgr : public chatBaseMgr {
   // ---- adding
 
   void addChatData(const ChatBatch& batch);
-  // Marks a message of the player's as sent if `record` is the server's copy of it. Returns false
-  // if `record` is no such copy.
+  // If `record` is the server's copy of a message that the player is sending, marks that message as
+  // sent. Returns whether it was such a copy.
   bool updateIfExistSending(const ChatPlace& place, const ChatRecord& record);
   void updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord);
   void onLoadSuccess(const Table& payload);
@@ -90,9 +90,10 @@ class chatDataMgr : public chatBaseMgr {
   void cleanKingdomAllianceDataNode();
   void cleanAllianceData();
   void cleanAreaData();
-  // Makes the row measure the message's text again.
+  // Clears the stored size of the message's text, so that its row measures the text again.
   static void resetMetaInfo(ChatRecord record);
-  // Call when the player has chosen another language for translations.
+  // Renews the texts and translations in the public channels after the player has chosen another
+  // language.
   void refreshLanguage();
 
   // ---- the chat on the screen: {chatChannel, chatSet, key} and fields that its screen adds;
@@ -103,8 +104,8 @@ class chatDataMgr : public chatBaseMgr {
   Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
   void pushChatChannelInfo();
   Value popChatChannelInfo();
-  // Call when a chat has closed, even if another chat covers it. `info` is the table that the
-  // closed chat passed to `setChatChannelInfo`.
+  // Removes a chat that has closed from the open ones, even if another chat covers it. `info` is
+  // the table that the closed chat passed to `setChatChannelInfo`.
   void leaveChatChannel(const Table& info);
 
   // ---- the channel chosen on the main screen
@@ -115,8 +116,8 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- parameters of a list's requests
 
-  // The parameters of a list's requests; nothing if the channel has several conversations and `key`
-  // names none.
+  // The parameters of a list's requests, such as the index at which its history continues. Nothing
+  // if the channel has several conversations and `key` names none.
   std::optional<Table> getSetParam(int chatChannel, int chatSet, const Value& key = {});
   void setSetParam(int chatChannel, int chatSet, const Value& key, const Table& tbInfo);
   void cleanSetParam(int chatChannel, int chatSet, const Value& key = {});
@@ -128,7 +129,7 @@ class chatDataMgr : public chatBaseMgr {
     return feed(gChatChannel::ALLIANCEMSG, key);
   }
   void cleanAllianceMsgData(const Value& key) { cleanFeed(gChatChannel::ALLIANCEMSG, key); }
-  // Nothing for mails that aren't part of a conversation.
+  // The key of a conversation by mail; nothing for other mails.
   static Value getMailChatKey(int chatChannel, int chatSet, int mailType, const Value& target);
   Ref<ChatRows> getMailChatData(const Value& key) { return feed(gChatChannel::MAIL, key); }
   void cleanMailChatData(const Value& key) { cleanFeed(gChatChannel::MAIL, key); }
@@ -156,7 +157,7 @@ class chatDataMgr : public chatBaseMgr {
   struct List {
     Value key;
     Ref<ChatRows> rows;
-    std::unordered_map<long long, ChatRecord> exist;  // lines of `rows`, by their ids
+    std::unordered_map<long long, ChatRecord> exist;  // messages in `rows`, by `chatId`
     std::vector<ChatRecord> echoes;                   // the player's unconfirmed messages
     int realNum = 0;
   };

@@ -27,7 +27,7 @@ Value chatDataMgr::getMailChatKey(int, int, int mailType, const Value& target) {
   return mailLogic::getKeyOfMailList(mailType, target);
 }
 
-// A mail's line has the id of the mail.
+// The `chatId` of a message sent by mail is the mail's id.
 Value chatDataMgr::getMailStartMid(const Value& key) {
   const long long oldest = getStartId(gChatChannel::MAIL, gChatSet::TOTAL, key);
   return oldest ? Value(oldest) : Value();
@@ -55,7 +55,7 @@ void chatDataMgr::saveEscortChannel() {
 
 // ---- new entries of open boards; a closed board shows its new entries when it opens again
 
-// The board may also be open below another chat.
+// Whether the alliance's message board is open, even if another chat covers it.
 bool chatDataMgr::isBoardOpen(AllianceId allianceId) const {
   const auto isIts = [&](const Value& info) { return info["allianceId"] == allianceId; };
   return !allianceId.isNothing() &&
@@ -94,7 +94,7 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
     dropSent({.chatChannel = gChatChannel::ALLIANCEMSG, .key = key});
   else if (board && (*board)["nextIndex"].integer() != start)
     return;
-  if (board) board->set("nextIndex", next);  // nothing at the board's end
+  if (board) board->set("nextIndex", next);  // `next` is nothing at the end of the board
   onLoadSuccess({{"data", message["retdata"]["msglist"].table()},
                  {"chatChannel", gChatChannel::ALLIANCEMSG},
                  {"chatDataSet", gChatSet::TOTAL},

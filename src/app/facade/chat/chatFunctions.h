@@ -1,4 +1,4 @@
-// Helpers for the whole chat: data about the player, red packets, the look of lines, names of
+// Helpers for the whole chat: data about the player, red packets, the look of messages, names of
 // shared things, and the menus for players.
 #pragma once
 
@@ -42,10 +42,10 @@ int getSelfDefaultBubbleId(int theme);
 int getOtherDefaultBubbleId(int theme);
 struct ShownBubble {
   int bubbleId;
-  std::string missingFile;  // the file that the line waits for
+  std::string missingFile;  // the bubble's picture, if it hasn't been downloaded yet
 };
-// The bubble that a line has in the theme. With `checkRes`, the theme's default bubble is used
-// until the picture of the sender's bubble has been downloaded.
+// The bubble in which a message is shown in that theme. With `checkRes`, this is the theme's
+// default bubble until the picture of the sender's bubble has been downloaded.
 ShownBubble getShowBubbleId(const ChatRecord& data, bool checkRes = false,
                             int theme = gCurrentChatTheme);
 int getShowAvatarFrameId(const ChatRecord& data, bool checkRes = false);
@@ -80,10 +80,11 @@ inline constexpr int mapWidth = gMapMaxCoordinate, mapHeight = gMapMaxCoordinate
 struct PlayerMenu {
   Table menu;         // ids
   Table coordinates;  // {x, y, tkid} of each place in the text
-  Table players;      // {uid, alliance, nickName} of an escort log
+  Table players;      // those whom an escort log names: {uid, alliance, nickName}
 };
 bool getIsShield(PlayerId uid);
-// Nothing if there is no menu. With `isSDK`, the operations that the native chat offers.
+// The menu of a message; nothing if it has none. With `isSDK`, the menu has the operations that the
+// native chat offers.
 std::optional<PlayerMenu> getMenuDataForData(const ChatRecord& record, bool isSDK = false);
 std::optional<PlayerMenu> getMenuDataForAllianceChat(const ChatRecord& record, bool isSDK = false);
 PlayerMenu getMenuDataForEscortLog(const ChatRecord& record);

@@ -1,4 +1,4 @@
-// Which bubble, frame and head wear a line shows.
+// Chooses the bubble, avatar frame and head wear with which a message is shown.
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatResMgr.h"
 #include "app/state/chat/chatSkinRead.h"
@@ -33,13 +33,13 @@ chatFunctions::ShownBubble chatFunctions::getShowBubbleId(const ChatRecord& data
 
 namespace {
 
-// Updates the line when the picture of a dress that doesn't come with the client has been
-// downloaded.
+// Updates the message's row when the picture of `skin` has been downloaded. Pictures that ship with
+// the client need no download.
 template <class Cfg>
 void awaitPicture(const ChatRecord& data, const std::optional<Cfg>& skin, int fileType) {
   if (!skin || skin->resType() == gChatResType::localType) return;
   chatResMgr& pictures = chatMgr<chatResMgr>();
-  // Rows call this each time they are filled, so only lines with a missing picture may register.
+  // Rows call this each time they are filled, so only messages without their picture may register.
   if (!pictures.hasRes(skin->img())) pictures.addFileListener(data, skin->img(), fileType);
 }
 

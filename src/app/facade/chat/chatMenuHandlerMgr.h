@@ -6,7 +6,7 @@
 
 class chatMenuHandlerMgr : public chatBaseMgr {
  public:
-  // An operation of chatConst::OpId; one without a handler does nothing.
+  // Carries out an operation of chatConst::OpId. Does nothing if the operation has no handler.
   void onMenuClick(int opId, const ChatRecord& record);
   // Opens the screen or place behind a card, or sends its request (see cards/).
   void onMenuCommonView(const ChatRecord& record);

@@ -40,7 +40,7 @@ constexpr int kOther[] = {OpCopy,
                           OpUnShieldThisAlliance,
                           OpShieldThisAlliance};
 
-// Escort news has no menu.
+// The operations that a menu of this gMenuType can have. There are none for escort news.
 std::span<const int> menuCfgs(int menuType) {
   switch (menuType) {
     case gMenuType::chat_self:
@@ -64,8 +64,8 @@ bool isPlainText(const ChatRecord& record) {
          record.textType() == gChatTextType::text_plain && !record.isSysMsg();
 }
 
-// Whether the line is the notice that a player was silenced. The menu of that notice doesn't offer
-// to silence the player again.
+// Whether the message is the notice that a player was silenced. The menu of that notice doesn't
+// offer to silence the player again.
 bool isSilencingNotice(const ChatRecord& record) {
   Value content = record.serverMsg()["content"];
   return record.isSysMsg() && content["textType"] == gChatTextType::text_id &&

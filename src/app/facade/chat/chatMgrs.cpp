@@ -27,7 +27,7 @@ chatMgrs& gChatMgrs() {
   return all;
 }
 
-// Creating a manager initialises it.
+// `forEach` creates the managers that don't exist yet, and creating a manager initialises it.
 void chatMgrs::init() {
   forEach([](chatBaseMgr&) {});
 }

@@ -1,5 +1,5 @@
 // The managers of the chat. There is one of each; they live as long as the client and hold the data
-// of the player who is logged in. The login starts and ends them through the registry.
+// of the player who is logged in. `startChat` resets them at each login.
 //
 //   class chatThemeMgr : public chatBaseMgr { … };
 //   CHAT_MANAGER(chatThemeMgr);                       in its .cpp

@@ -29,7 +29,7 @@ void ask(const std::string& question, Fn<void()> yes) {
   VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
 }
 
-// Empties the preview on the main screen.
+// Clears the alliance chat's newest message from the main screen.
 void clearPreview() {
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
                    {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
@@ -57,8 +57,8 @@ void chatMsgMgr::registerMessageListener() {
                    [this](const Table&) { leftAlliance(false); });
   if (style_ == Style::Older) return;
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
-  // Empties the list and loads it again, as it may still have lines of the previous alliance, or
-  // only some lines of the new one.
+  // Empties the alliance chat and loads it again, as it may still have messages of the previous
+  // alliance, or only some messages of the new one.
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
                    [](const Table&) {
                      chatMgr<chatDataMgr>().cleanAllianceData();

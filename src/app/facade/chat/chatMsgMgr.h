@@ -1,5 +1,6 @@
-// Operations on other players, requested by messages from menus, heads and the native chat. Asks
-// the player for confirmation where needed, sends the request and reports the result.
+// Operations on other players, which menus, portraits and the native chat request through the
+// message bus. Asks the player for confirmation where needed, sends the request to the server and
+// reports the result.
 #pragma once
 
 #include "app/facade/chat/chatMgrs.h"

@@ -48,7 +48,7 @@ bool canCopy(const ChatRecord& record) {
 bool isLeader() { return module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R6; }
 bool isGrown() { return gGetCastleLv() >= CASTLE_LV10_LIMITED; }
 
-// Adds a single button, however many places the text mentions.
+// Adds the places that the message mentions to the menu's data, and one button for all of them.
 void addCoordinate(chatFunctions::PlayerMenu& menu, const ChatRecord& record) {
   for (const WrittenCoordinate& place : VornDGetCoordinateFromText(
            record.content(), chatFunctions::mapWidth, chatFunctions::mapHeight))
@@ -176,7 +176,7 @@ Value chatFunctions::ShowPlayerMenu(const ChatRecord& record) {
   std::string title = isEscort
                           ? i18n("common_text_705")
                           : mailFunctions::getWrappedName(record.alliance(), record.nickName());
-  // The address of the line tells reports of different lines apart.
+  // The record's address in memory serves as an id, so that each message can be reported only once.
   std::string chatId = std::to_string(reinterpret_cast<std::uintptr_t>(record.table.identity()));
   Table data = isEscort ? Table{{"players", menu->players}}
                         : Table{{"playerId", record.playerId()},

@@ -76,7 +76,7 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  // The channel may have other packets that the player hasn't claimed.
+  // Only the server knows whether the channel has other packets that the player hasn't claimed.
   if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);
 }
 

@@ -13,7 +13,7 @@ class chatRedPacketMgr : public chatBaseMgr {
 
   // Sets which message was tapped. Call this before requesting the packet's state.
   void setReqChatMessage(const ChatRecord& message) { reqChatMessage_ = message; }
-  // The next answer shows who got what, whatever state the packet is in.
+  // With true, the next answer opens the list of who got what, whatever state the packet is in.
   void setIsReqViewRedPacket(bool value) { isReqViewRedPacket_ = value; }
   bool getIsReqViewRedPacket() const { return isReqViewRedPacket_; }
   // The gChatChannel of the packet that the player is sending.
@@ -33,7 +33,7 @@ class chatRedPacketMgr : public chatBaseMgr {
  private:
   void sMsgRedPacketBack(const RedPacketInfo& info);
   void sMsgUseRedPacketSuccess();
-  // Updates the packet's lines to its current state.
+  // Updates the messages that show this packet.
   void showState(const RedPacketInfo& info, bool isClaimed);
 
   ChatRecord reqChatMessage_;

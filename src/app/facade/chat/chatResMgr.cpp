@@ -52,7 +52,7 @@ void chatResMgr::onDownloaded(Files& files, const std::string& name, Tell tell) 
   auto asked = files.isThere.find(name);
   if (name.empty() || asked == files.isThere.end()) return;
   asked->second = true;
-  // Taken out first, as the rows may register for other files when they are notified.
+  // Removed from `files` first, as the rows may register for other files when they are notified.
   std::vector<Waiting> waiting = std::move(files.waiting[name]);
   files.waiting.erase(name);
   notifyLoadSuccess(waiting, name, tell);
@@ -60,7 +60,7 @@ void chatResMgr::onDownloaded(Files& files, const std::string& name, Tell tell) 
 
 void chatResMgr::notifyLoadSuccess(const std::vector<Waiting>& waiting, const std::string& name,
                                    Tell tell) {
-  std::map<std::string, ChatRecord> lists;  // one line of each list
+  std::map<std::string, ChatRecord> lists;  // one message of each list
   for (const Waiting& w : waiting) {
     const ChatRecord& line = w.itemData;
     if (w.fileType && line.itemWidth() > 0)

@@ -1,5 +1,5 @@
-// Pictures of dresses and emoticons that are downloaded on demand: which are there, and which lines
-// wait for one.
+// Pictures of dresses and emoticons that are downloaded on demand: which of them are on the device,
+// and which messages wait for a download.
 #pragma once
 
 #include <map>

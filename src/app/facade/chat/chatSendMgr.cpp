@@ -51,8 +51,7 @@ bool isVoice(const ChatRecord& record) {
   return record.dataType() == gChatDataType::dataType_audio;
 }
 
-// Tells the player that a line got lost, unless its row is visible: there the mark beside it shows
-// that.
+// Tells the player that a message got lost, unless its row is visible and shows a mark for that.
 void tellUnseenLoss(const ChatRecord& line, const Request& sending) {
   sending.then([line](const Answer& answer) {
     const View* row = line.rowAs<View>();
@@ -61,14 +60,15 @@ void tellUnseenLoss(const ChatRecord& line, const Request& sending) {
   });
 }
 
-// The fields of a line that mails and room messages send.
+// The fields of a message that are sent with a mail or to a chat room.
 Table sentFields(const ChatRecord& data) {
   return {{"content", data.content()},           {"packetId", data.packetId()},
           {"chatIndex", *data.chatIndex()},      {"isKing", data.isKing()},
           {"isLegendKing", data.isLegendKing()}, {"isHegemon", data.isHegemon()}};
 }
 
-// Adds what the writer of a voice message wears. The older chat keeps that with its line.
+// Adds the sender's bubble, frame and head wear to the content of a voice message. The older chat
+// stores them in the message; otherwise the ones that the player wears now are used.
 void addDress(Table content, const ChatRecord& voice) {
   const Value worn = voice.otherData();
   if (worn["originBubbleId"].isNothing()) return content.merge(module<dressCtrl>().getChatDress());
@@ -160,7 +160,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   setSender(record);
   record.chatIndex(param.chatIndex);
   record.alv(param.alv);
-  record.chatId(1);  // until the server's copy brings the real id
+  record.chatId(1);  // replaced by the real id when the server's copy arrives
   chatDataParser::setDresses(record, module<dressCtrl>().getChatDress(), false);
   if (record.isKing()) {
     if (record.bubbleId() == gBubbleId::BUBBLE_ID_NORMAL)
@@ -259,7 +259,7 @@ void chatSendMgr::handleNodeStatusClick(ChatRecord data) {
 }
 
 void chatSendMgr::confirmSend(int eventType, ChatRecord data) {
-  // The line may have arrived while the box was open.
+  // The message may have reached the server while the box was open.
   if (eventType != MSGBOX_CALLBACK_YES || data.netStatus() != gChatNetStatus::warn_sending) return;
   if (!data.chatIndex()) data.chatIndex(getNewChatIndex());
   setNetStatus(data, gChatNetStatus::sending);

@@ -1,9 +1,9 @@
-// Sends the player's messages, from the input bar to the server: limits how often, shows the line
-// immediately, and handles time-outs and retries. Also requests the history.
+// Sends the player's messages to the server: limits how often, shows a message immediately, and
+// handles time-outs and retries. Also requests the history.
 //
-// To send a message, take a number with `getNewChatIndex`, make the line with
+// To send a message, take a number with `getNewChatIndex`, make the record with
 // `createSendingMessage`, add it to the store, register the time-out and hand the content to the
-// channel's controller. The server's copy has the same number and confirms the line.
+// channel's controller. The server's copy has the same number and confirms the message.
 #pragma once
 
 #include <map>
@@ -69,10 +69,10 @@ class chatSendMgr : public chatBaseMgr {
   // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
   static Request sendToChannel(int chatChannel, const Table& content, int contentType);
 
-  // Sends a message in one call: shows the line, scrolls the list down to it and sends the content.
-  // `to` is the recipient of a mail {target} or room message {crid}.
+  // Sends a message in one call: shows the message, scrolls the list down to it and sends the
+  // content. `to` is the recipient of a mail {target} or room message {crid}.
   void sendMessage(SendingMessage message, const Table& to = {});
-  // Sends a line that is already shown. Returns false if there is nobody to send it to.
+  // Sends a message that is already shown. Returns false if there is nobody to send it to.
   bool deliver(ChatRecord data);
 
   // ---- the mark beside a line that failed

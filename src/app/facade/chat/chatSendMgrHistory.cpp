@@ -1,4 +1,4 @@
-// Pages of older lines, each channel from its own controller.
+// Requests pages of older messages from the controller that the channel belongs to.
 #include "app/common/dialogs/loading.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/facade/chat/chatSendMgr.h"

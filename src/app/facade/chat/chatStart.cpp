@@ -10,7 +10,7 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailCtrl.h"
 
-// Retries until the newest lines have come, as the chats would stay empty without them.
+// Loads the newest messages. Retries until they have come, as the chats would stay empty otherwise.
 static void loadNewest() {
   constexpr double kPause = 5;  // seconds
   module<chatDataModuleAPI>().begin().then([](const Answer& answer) {
@@ -20,9 +20,9 @@ static void loadNewest() {
 
 void startChat() {
   gChatMgrs().reset();
-  module<chatCtrl>().forgetOwnLines();  // the numbers of lines start again from the beginning
-  // Resets the previous player's choice. This player's choice comes from the server with the first
-  // messages.
+  module<chatCtrl>().forgetOwnLines();  // the player's messages are numbered from 1 again
+  // Forgets which channel the previous player chose. This player's choice comes from the server
+  // with the first messages.
   chatMgr<chatDataMgr>().setGChatChannel(gChatChannel::KINGDOM);
   gChatMgrs().registerMessageListener();
   chatMgr<chatAudioMgr>().setAudioTarget();

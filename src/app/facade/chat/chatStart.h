@@ -1,4 +1,5 @@
-// The chat's part of a login. Screens that are opened without a login call it from their samples.
+// The chat's part of a login. Chat screens also call `startChat` in their VIEW_SAMPLE, which opens
+// them without a login.
 #pragma once
 
 // Clears what the managers keep of the previous player, subscribes them to the server's messages

@@ -82,7 +82,8 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
   Table target = custom.table();
   target.set("number",
              newMessageNumber());  // makes this a new request even if an equal one got lost
-  // The player may have asked again meanwhile and got the translations.
+  // If the player has asked again meanwhile and got all translations, the lost answer isn't
+  // reported.
   const auto follow = [taken](const Request& asked) {
     asked.then([taken, asked](const Answer& answer) {
       const auto isTranslated = [](const ChatRecord& data) { return data.translation().isTable(); };
@@ -120,8 +121,8 @@ bool chatTranslateMgr::needAutoTranslate(const ChatRecord& data) const {
 
 // ---- no answer
 
-// Forgets the request even if the line is gone; otherwise its translation could never be requested
-// again.
+// Forgets the request even if the message is gone; otherwise its translation could never be
+// requested again.
 void chatTranslateMgr::translateTimeOut(const std::string& key) {
   auto asked = tblReqTranslate_.find(key);
   if (asked == tblReqTranslate_.end()) return;
@@ -155,7 +156,7 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   custom.ignoreUpdateScroll = true;
   for (const Value& translation : translationList.values())
     tblReqTranslate_.erase(custom.from + std::to_string(lineNumber(translation["chatId"])));
-  // The list of notices has its own copies of the lines.
+  // Updates the list of notices as well, as it has its own copies of the messages.
   std::vector<int> sets{gChatSet::TOTAL};
   if (isPublicChatChannel(channel)) sets.push_back(gChatSet::NOTICE);
   for (int set : sets) {

@@ -14,7 +14,7 @@
 struct TranslateCustom {
   std::string from = {};  // gChatChannel2From
   bool isAutoTranslate = false;
-  Value dataKey = {};  // the conversation
+  Value dataKey = {};  // identifies the conversation
   Value crid = {};     // id of the chat room
   // Whether the caller updates the layout of the list itself, once for many rows.
   bool ignoreUpdateScroll = false;
@@ -35,7 +35,7 @@ class chatTranslateMgr : public chatBaseMgr {
   void reqTranslate(const std::string& from, const std::vector<ChatRecord>& dataItemList,
                     bool isAutoTranslate, const Value& dataKey = {});
   bool isReqTranslating(const ChatRecord& data) const;
-  // Whether the player's settings want this line translated now.
+  // Whether the message is to be translated now according to the player's settings.
   bool needAutoTranslate(const ChatRecord& data) const;
   bool needTranslate(const ChatRecord& data) const;
   bool langNeedAutoTranslate(const Value& sl) const;  // whether `sl` isn't the game's language
@@ -59,7 +59,8 @@ class chatTranslateMgr : public chatBaseMgr {
   void showTranslate(ChatRecord data, const TranslateCustom& customData = {});
   void showOrigin(ChatRecord data, const TranslateCustom& customData = {});
   void toggleTranslate(ChatRecord data, const TranslateCustom& customData = {});
-  // Stores the choice in the line, and in the mail or room message from which the line was made.
+  // Stores whether the translation is shown, both in `data` and in the mail or room message from
+  // which `data` was made.
   void setDataIsShowTranslate(ChatRecord data, bool isShowTranslate);
 
  private:

@@ -79,7 +79,7 @@ Request chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long star
 }
 
 // If the first page fails, loading can start again from the beginning. Later pages are retried:
-// nothing else would load the lines that a missing page leaves out.
+// nothing else would load the messages of a missing page.
 void chatUnReadMgr::partFailed(const ChatPlace& place, long long startId) {
   if (!tbRequestAllMsgInfo_[place.chatChannel].newestLoaded)
     return void(tbRequestAllMsgInfo_.erase(place.chatChannel));
@@ -93,7 +93,7 @@ void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chat
   Plan& plan = found->second;
   const bool isFurther = std::exchange(plan.newestLoaded, chatId) != chatId;
   if (*plan.curRequestIndex >= int(plan.pageSizes.size())) {
-    // The player's own lines weren't counted, so there may be more pages than planned.
+    // The player's own messages weren't counted, so there may be more pages than planned.
     if (!isFurther || chatId >= plan.insertChatId.value_or(0)) return;
     plan.pageSizes.push_back(kLaterPages);
   }
@@ -111,8 +111,8 @@ std::optional<int> chatUnReadMgr::getMaxRequestIndex(int chatChannel) const {
   return int(found->second.pageSizes.size());
 }
 
-// Each page is newer than those before it, and older than everything that was there before the
-// first.
+// The next page belongs between the pages loaded so far, which are older, and the messages that the
+// list had before the first page came, which are newer.
 int chatUnReadMgr::getUnReadInsertIndex(const ChatPlace& place) {
   auto& store = chatMgr<chatDataMgr>();
   Ref<ChatRows> rows = store.getData(place);

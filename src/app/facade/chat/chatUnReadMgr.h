@@ -27,7 +27,7 @@ class chatUnReadMgr : public chatBaseMgr {
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   Request reqUnReadInfo(int chatChannel);  // answered by MESSAGE_CHAT_UPDATE_TIP
-  void renewUnReadInfo(int chatChannel);   // repeats the request after a change, until answered
+  void renewUnReadInfo(int chatChannel);   // asks again after a change; retries until answered
   // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 
@@ -50,7 +50,7 @@ class chatUnReadMgr : public chatBaseMgr {
   struct Plan {
     std::vector<int> pageSizes;
     std::optional<int> curRequestIndex = {};
-    // The oldest message that was there before the first page came; nothing when there was none.
+    // The oldest message that the list had before the first page came; nothing if it was empty.
     std::optional<long long> insertChatId = {};
     std::optional<long long> newestLoaded = {};  // newest message of the pages so far
   };

@@ -52,7 +52,7 @@ Value dealtWith(int opId, const OperationTarget& target, int index) {
   return {};
 }
 
-// Runs an operation that works the same way in the chat's newer menu.
+// Runs an operation through the chat's newer menu, in which the operation works the same way.
 void runAsChatMenu(int opId, const OperationTarget& target) {
   ChatRecord record(Table{{"playerId", target.playerId()},
                           {"nickName", target.nickName()},

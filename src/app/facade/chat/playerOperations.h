@@ -15,14 +15,14 @@ struct OperationTarget : Record {
   FIELD(Value, avatarUrl)
   FIELD(Value, content)      // the text of the message
   FIELD(Table, coordinates)  // {x, y, tkid} of each place in it
-  FIELD(Table, players)      // {uid, alliance, nickName} of an escort log
+  FIELD(Table, players)      // those whom an escort log names: {uid, alliance, nickName}
   FIELD(Value, data)         // the ChatRecord
   FIELD(Value, chatId)       // id of the message, which can be reported only once
   FIELD(Table, customData)
   FIELD(Value, chatChannel)
 };
 
-// Removes the operations from a menu whose screens don't exist yet.
+// Removes the operations that open screens which this client doesn't have.
 void dropUnbuiltOperations(Table opIds);
 
 // Carries out an operation of chatConst::OpId. `index` selects one of the places or players. Does

@@ -26,7 +26,7 @@ int gGetBuildLv(BuildingId bid) {
   return cell ? cell->info().lv() : kNoBuilding;
 }
 
-// ---- buildings of which there is one
+// ---- buildings that a city has only once
 
 int gGetCastleLv() { return playerCity().getCastleLv(); }
 int gGetDepotLv() { return gGetBuildLv(BUILDID::DEPOT); }

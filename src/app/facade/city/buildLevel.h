@@ -6,12 +6,12 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// The level of the highest building with that id.
+// The highest level of the player's buildings with that id.
 int gGetBuildMaxLv(BuildingId bid);
-// The level of the player's building; -1 if there is none.
+// The level of the first building with that id; -1 if the city has none.
 int gGetBuildLv(BuildingId bid);
 
-// ---- buildings of which there is one
+// ---- buildings that a city has only once
 int gGetCastleLv();
 int gGetDepotLv();
 int gGetWishingWellLv();

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kShownFor = 9;  // seconds
 
-// Covers a button and keeps drags that begin there from the map around it.
+// Covers a button, so that a drag that begins on the button doesn't move the map.
 class DragStop : public Node, public DragArea {
  public:
   explicit DragStop(Size size) {
@@ -71,7 +71,7 @@ void buildingToptip::setToptip(const Setting& record) {
   if (record.autoDelete) hiding_ = node().after(kShownFor, own([this] { hide(); }));
 }
 
-// Resets the rotation, as the animation may stop in the middle of a shake.
+// Starts or stops shaking the badge. Resets the rotation, as the badge may stop in mid-shake.
 void buildingToptip::wobble(bool isOn) {
   if (std::exchange(isWobbling_, isOn) == isOn) return;
   badge_->stopActions();
@@ -81,7 +81,7 @@ void buildingToptip::wobble(bool isOn) {
 
 void buildingToptip::hide() {
   if (std::exchange(isTapped_, false))
-    noteOldScreen();  // keeps a second tap from reaching what is behind
+    noteOldScreen();  // keeps a second tap from reaching what is behind the badge
   node().setVisible(false);
   wobble(false);
 }

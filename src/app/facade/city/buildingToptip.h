@@ -1,5 +1,5 @@
-// A badge above a building that asks for a tap, to collect goods or to help with work. It stays
-// with its building, and a new setting only updates what has changed.
+// A badge above a building that asks for a tap, to collect goods or to help with work. A new
+// setting only updates what has changed.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 class buildingToptip : public baseView {
  public:
   struct Setting {
-    std::string ccs = "buildingTopTip";  // the layout
+    std::string ccs = "buildingTopTip";  // name of the layout
     std::string imgIcon = {}, textTip = {}, textTipKey = {};
     std::string sound = {};  // played by a tap; none if empty
     bool isWobbling = true;

@@ -32,7 +32,7 @@ void cityBuildTopTip::hideTopTipEffect() {
   node().removeFromParent();
 }
 
-// ---- the hand
+// ---- the hand that points at what to tap
 
 void cityBuildTopTipHand::onEnter() {
   constexpr int kLife = 5;

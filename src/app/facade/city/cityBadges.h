@@ -1,4 +1,5 @@
-// Small marks at the buildings of the city, which their owners place, fill and take away.
+// Small badges at the buildings of the city. The code that creates a badge places, fills and
+// removes it.
 #pragma once
 
 #include <string>
@@ -34,7 +35,7 @@ class cityBuildTopTip : public View {
 class cityBuildTopTipHand : public View {
  public:
   void initWithIndex(int index) { index_ = index; }
-  int index() const { return index_; }  // kept for the owner, who set it
+  int index() const { return index_; }  // for the code that has set the index
   void onEnter() override;
   void onExit() override;
   void showTopTipHandEffect();

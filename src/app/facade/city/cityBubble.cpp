@@ -19,7 +19,8 @@ namespace {
 using namespace cityBuildConstDef;
 
 constexpr Size kLeast{125, 75};
-// The tail's offset from the middle of the bubble's lower edge, and the text's from its corner.
+// The tail's offset from the middle of the bubble's lower edge, and the text's offset from the
+// bubble's corner.
 constexpr Point kTail{12, 2}, kText{18, 13};
 constexpr double kFontSize = 20;
 constexpr Color kInk{40, 20, 9}, kPale{159, 168, 176};
@@ -52,7 +53,8 @@ void cityBubble::ctor(const Args& text) {
 
 void cityBubble::setTipbox(const Setting& record) {
   callback_ = record.callback;
-  // Otherwise the city below would get the tap as well, and close what the tap has opened.
+  // A bubble that reacts to taps keeps them from the city below, which would close what the tap has
+  // opened.
   ground_->setSwallowsTouches(bool(callback_));
   node().setVisible(true);
   picture_->setVisible(record.boxType == TipBoxType::IMG);

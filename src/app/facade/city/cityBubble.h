@@ -18,7 +18,7 @@ class cityBubble : public baseView {
     bool needCenter = false;  // centres the text instead of aligning it to a side
     Size imgSize = {};        // replaces the picture's own size
     bool needFade = false;    // the bubble pulses
-    bool autoDelete = false;  // hides after `delayTime`, or three to six seconds
+    bool autoDelete = false;  // hides after `delayTime`; if not set, after 3 to 6 seconds
     std::optional<double> delayTime = {};
     Fn<void()> callback = {};
   };

@@ -120,7 +120,7 @@ void cityBuildCoolingTip::beginCooling() {
   updateTime();
 }
 
-// The city may close while its buildings are still working.
+// Stops the timer, as the city may close while its buildings are still working.
 void cityBuildCoolingTip::onExit() {
   if (timeHandler_) VornDManagerRemoveTimer(this, std::exchange(timeHandler_, 0));
 }

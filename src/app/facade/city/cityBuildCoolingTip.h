@@ -8,7 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
-// The bar itself, which shows what its owner computes.
+// The bar itself. `update` shows the values that it gets.
 class buildingProgressTip : public View {
  public:
   struct Progress {
@@ -29,8 +29,8 @@ class buildingProgressTip : public View {
 
 class cityBuildCoolingTip : public buildingProgressTip {
  public:
-  // Takes {index, buildEntity, tip, icon}. The last two are for buildings whose work has no look
-  // defined here.
+  // Takes {index, buildEntity, tip, icon}. `tip` and `icon` are only used if `lookOf` knows no text
+  // and icon for the building's work.
   void initData(const Table& record);
   void setBuildIndex(int index) { buildIndex = index; }
   void setBuildEntity(const Ref<buildingEntity>& entity) { buildEntity = entity; }
@@ -38,7 +38,8 @@ class cityBuildCoolingTip : public buildingProgressTip {
   std::optional<int> qtype() const { return qtype_; }  // the queue that the bar was started for
   void onExit() override;
   void updateTime();
-  // If the work was cancelled, `returned` is the refund, a list of {id, num}.
+  // Hides the bar. If the work was cancelled, `returned` is the refund, a list of {id, num}, which
+  // then floats up from the building.
   void endCooling(const std::optional<Table>& returned = {});
 
   int buildIndex = 0;
@@ -58,7 +59,7 @@ class cityBuildCoolingTip : public buildingProgressTip {
 
   Table record_;  // as passed to `initData`
   Progress shown_;
-  Value work_;  // what the building is making; a workshop starts the next piece by itself
+  Value work_;  // what the building is making; a change sets the bar up again
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
   std::optional<int> qtype_;

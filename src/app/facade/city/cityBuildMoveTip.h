@@ -10,7 +10,8 @@ class cityBuildMoveTip : public basePanel {
   void ctor(const Args& params) override;
   void initData(const Args& text) override;
   void showTip(const std::string& text);
-  // Called on the close button, on the back key, and when all panels are closed.
+  // Called when the player presses the close button or the back key, and when all panels are
+  // closed.
   void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
   void close(const Touch& touch) override;
   void onCloseByReturnBtn() override;

@@ -94,7 +94,7 @@ bool gHasIdleBuilding(BuildingId bid) {
 bool gHasCollege() { return gHasBuilding(BUILDID::COLLEGE); }
 bool gHasMiracle() { return gHasBuilding(BUILDID::MIRACLE); }
 bool gHasHospital() { return gHasBuilding(BUILDID::HOSTPITAL); }
-// While the market is locked, it can't send anything.
+// Only counts a market that has been built: a locked one can't send anything.
 bool gHasMarket() { return gHasBuiltBuilding(BUILDID::MARKET); }
 bool gHasFortress() { return gHasBuilding(BUILDID::FORTRESS); }
 bool gHasHallOfWar() { return gHasBuilding(BUILDID::HALL_OF_WAR); }

@@ -23,7 +23,8 @@ struct CityTile;
 PlayerModule* VornDGetCtrl(std::string_view ctrlName);
 PlayerModule* VornDGetModule(std::string_view moduleName);
 
-// Both editions use the same rules and descriptions of buildings.
+// The controller of the city in the edition that is played, and the rules and descriptions of
+// buildings, which both editions share.
 cityBase& gCityCtrl();
 namespace gCityltCtrl = zym_cityltCtrl;
 namespace gBuildLogic = buildLogic;
@@ -71,7 +72,7 @@ bool gIsCollegeLocked();
 bool gIsBarLocked();  // in spite of its name: whether the bar has been built
 bool gCanUseHallOfWar();
 bool gIsGuideV2Player();
-// A constant of the server that names a building and the level it needs.
+// A rule from the server's constants: which building unlocks something, and at which level.
 struct UnlockRule {
   int bid = 0, lv = 0;
   bool isReached() const { return gGetBuildLv(bid) >= lv; }
@@ -99,11 +100,11 @@ bool gCanUseChargeBuildQueue();
 bool gHasChargeBuildQueueLock();
 int gGetBidFromBuildQueue(const Queue& queue);
 
-// Moves the view to the castle. If that starts from the world map, `openView` runs when the city is
-// shown.
+// Moves the city's view to the castle. If the player was on the world map (`viewName` is
+// "worldMapView"), opens the city first, and then calls `openView`.
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 
-int VornDGetCityStyle();  // gCityStyle
+int VornDGetCityStyle();  // one of gCityStyle
 
 // 1 for production buildings, of which a city has several; otherwise 0.
 int VornDGetBuildTypeByBid(BuildingId buildBid);

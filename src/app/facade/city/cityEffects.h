@@ -8,8 +8,8 @@
 #include "engine/effects/particleSystem.h"
 #include "engine/scene/view.h"
 
-// Plays the layout's timeline, and particles at the places that the layout numbers from 1 up to the
-// first missing number.
+// Plays the layout's timeline, and shows particles at the nodes that are named `places` and a
+// number: 1, 2 and so on, up to the first number without a node.
 class cityEffect : public View {
  protected:
   cityEffect(const char* layout, const char* places, const char* particles)

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kWindow = 480;  // side of the clear square
+constexpr double kWindow = 480;  // side of the square around the building that stays clear
 constexpr int kBehind = -1, kNameZ = 10000;
 constexpr const char* kBorder = "common_troopdetail_frame_black.png";
 const Key kMask("_bg"), kTopBorder("_bgTopBorder"), kBottomBorder("_bgBottomBorder");
@@ -26,7 +26,7 @@ Point belowTop(double way, double designH) {
   return {screen().width / 2, height - height / 1136 * way + (height < designH ? 50 : 0)};
 }
 
-// ---- the mask
+// ---- the mask that darkens the screen around a building
 
 struct MaskPlace {
   double top;         // how far the mask reaches above the screen
@@ -56,7 +56,7 @@ sidesScale9Node* addMask(Node& self, Size size, const Rect& window, double top) 
   return self.add(mask, kBehind);
 }
 
-// Each border covers at most the dark on its side of the window.
+// Sizes the mask and its two borders, which never reach into the clear square.
 void updateMask(Node& self, double bottomHeight, Point middle, const MaskPlace& place) {
   const Size size{screen().width, screen().height - bottomHeight};
   const double windowTop = screen().height - middle.y - kWindow / 2;
@@ -75,7 +75,7 @@ void updateMask(Node& self, double bottomHeight, Point middle, const MaskPlace& 
 
 // ---- names
 
-// Listens while its node is on the stage.
+// Shows and hides the name when a message asks for it, as long as the node is on the stage.
 class nameOnTouch : public View {
  public:
   BuildName param;

@@ -14,12 +14,12 @@ Point VornDGetBuildingHightlightCenterWinPosZYM();  // in the second edition
 Point VornDGetGarrisonCenterWinPos(double designH = 960);
 
 struct BuildingBg {
-  Node* nodeWar = nullptr;  // moved to the height of the clear square
+  Node* nodeWar = nullptr;  // moved to the same height as the clear square
   double designH = 960;
   std::optional<Point> toPosInParent = {};  // overrides the centre, in the second edition only
 };
-// Darkens the screen around the building, down to a panel `bottomHeight` high. Later calls update
-// it.
+// Darkens the screen around the building, down to a panel `bottomHeight` high. Later calls move the
+// dark area.
 void VornDUpdateBuildingBg(Node& self, double bottomHeight, const BuildingBg& how = {});
 void VornDUpdateBuildingBg(Node& self, const Node& bottomPanel, const BuildingBg& how = {});
 // Darkens the screen around the castle while the player dresses it.

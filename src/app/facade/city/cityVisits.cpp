@@ -23,7 +23,7 @@ constexpr const char* kFlow = "req_player_city_data";
 
 int cityMode() { return askCity("getCityMode").integer(); }
 
-// `city` is {cityMode, homePageInfo, layoutInfo}.
+// Closes all screens and shows a city, {cityMode, homePageInfo, layoutInfo}.
 void enter(const Table& city) {
   VornDRemoveAllPanelFromManager();
   if (!isCityRunning()) {
@@ -69,7 +69,7 @@ void request(const Table& question, const Table& city) {
                  kFlow);
 }
 
-// Whose city: {kid, uid}.
+// Returns {kid, uid}: the kingdom of the city, and its owner.
 Table owner(const Table& data) {
   Value kid = data["kid"], uid = data["uid"];
   if (kid.isNothing() && worldMapDefine::currentMapKindomID)

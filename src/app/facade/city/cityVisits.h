@@ -9,7 +9,7 @@ void VornDVisitPlayerCity(const Table& data = {});
 // Shows the layout {kid, uid, layoutId} that a player has saved, by default the first.
 void VornDViewCityLayout(const Table& data = {});
 
-// The mode of the second edition's city. In the first edition, these are always false.
+// The mode that the second edition's city is in. In the first edition, all of these return false.
 bool VornDIsNormalCity();
 bool VornDIsHomePageCity();
 bool VornDIsLayoutViewCity();

@@ -84,7 +84,8 @@ class buildCreateResBuy : public touchBaseView {
       VornDAddMessage(this, change, [this](const Table&) { refresh(); });
     VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
                     [this](const Table&) { showPrice(price_); });
-    // The work now has another price, which the screen that opened this one shows.
+    // A lucky day changes the price of the work. The screen that opened this one shows the new
+    // price.
     VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
                     [this](const Table&) { closePanel(); });
   }
@@ -128,7 +129,7 @@ class buildCreateResBuy : public touchBaseView {
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep - 110));
     cells_->setScale(std::min(1.0, kRowWidth / (kStep * std::max(1.0, double(row.size())))));
-    // Without the badge exchange there is no other way to get badges.
+    // Apart from this window, only the badge exchange sells badges, and this client may lack it.
     more_->setVisible(ViewClass::find("badgeBourseView") || !isBadgesOnly());
   }
 
@@ -155,8 +156,8 @@ class buildCreateResBuy : public touchBaseView {
   void buy() {
     VornDPlaySound();
     if (!VornDEnoughGold(price_)) return;
-    const ShownPrice shown(
-        price_);  // never pay more than shown, even if another order has used up more resources
+    // Never pay more than shown, even if another order has used up more resources.
+    const ShownPrice shown(price_);
     if (bought_) bought_({});
     closePanel();
   }

@@ -20,7 +20,7 @@ VIEW_CLASS(buildQueueSourceView);
 VIEW_OPERATION(buildQueueSourceView, setHandle);
 VIEW_SAMPLE(buildQueueSourceView, [] { return Args{}; });
 
-// The second edition's flows ask for it by this name.
+// The flows of the second edition open this window by this name.
 class zym_buildQueueSourceView : public buildQueueSourceView {};
 VIEW_CLASS(zym_buildQueueSourceView, .layout = "buildQueueSourceView");
 VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args{}; });

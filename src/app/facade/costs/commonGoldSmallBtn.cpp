@@ -19,7 +19,7 @@ namespace {
 constexpr double kPause = 0.4;         // minimum seconds between two purchases
 constexpr double kMargin = 12;         // beside the texts
 constexpr double kTitleMiddle = 0.7;   // shares of the button's height
-constexpr double kPriceMiddle = 0.33;  // below a title
+constexpr double kPriceMiddle = 0.33;  // when the button has a title above it
 
 }  // namespace
 
@@ -52,7 +52,8 @@ void commonGoldSmallBtn::setGoldText(const Value& text) {
   fit();
 }
 
-// Ignores the second of two quick taps, so that the player doesn't pay twice.
+// Sets what a tap does. The second of two quick taps is ignored, so that the player doesn't pay
+// twice.
 void commonGoldSmallBtn::onBuy(Fn<void()> buy) {
   bindClick(*button_, [buy = std::move(buy), paidAt = -kPause]() mutable {
     const double now = Scheduler::main().time();

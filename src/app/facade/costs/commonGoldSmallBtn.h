@@ -16,7 +16,7 @@ class commonGoldSmallBtn : public View {
   // Without a title, the price is in the middle.
   void setTitle(const std::string& title);
   void setGold(double gold);
-  // A price in another currency, or in items.
+  // Shows a price in another currency, or in items.
   void setPrice(ThingId id, double count);
   // Shows any other text in place of the price; a number gets its commas.
   void setGoldText(const Value& text);

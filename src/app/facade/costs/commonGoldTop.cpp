@@ -1,4 +1,4 @@
-// The player's gold.
+// Shows how much gold the player has.
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/commonResBanner.h"
 

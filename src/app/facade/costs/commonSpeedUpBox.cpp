@@ -33,15 +33,15 @@ class commonSpeedUpBox : public commonBuyBox {
   }
 
  private:
-  // Allies may have helped meanwhile, or the player's own cancellation may only have been answered
-  // now.
+  // Updates price and time, and closes the box when the work ends. That can happen early: when
+  // allies help, or when the server confirms that the player has cancelled the work.
   void tick() {
     if (isOver()) return closePanel();
     showPrice();
     setRemainTime(queue_.getRemainTime());
   }
 
-  // The queue may already be running for the next work.
+  // Whether the work has ended. The queue may already be running for the next work.
   bool isOver() const {
     const auto running = module<queueCtrl>().queryQueue(queue_.qtype());
     return queue_.getRemainTime() <= 0 || !running || running->table != queue_.table;

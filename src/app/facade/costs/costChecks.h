@@ -30,7 +30,7 @@ bool VornDResIsLock(ResourceId rid);
 // Whether an id belongs to an item, not to a resource, a currency or a kind of points.
 bool VornDJudgeResOrItem(ThingId qid);
 
-// ---- lists that read id, count, id, count, …; a last id without a count doesn't count
+// ---- lists that read id, count, id, count, …; a last id without a count is ignored
 Table VornDArrary2Table(std::string_view text);    // [{id, num}] as texts
 Table VornDIntArr2Table(const Table& list);        // counts by id
 Table VornDIntArr2FormatTable(const Table& list);  // [{id, num}] as numbers

@@ -42,7 +42,7 @@ void markSeen(const char* marks, const Value& id) {
   VornDSendMessage("MESSAGE_CLIENT_RECHARGE_GIFT_CHECKSTATE_CHANGE");
 }
 
-// Fields may hold numbers as texts.
+// The number in a field, which may be a text.
 std::optional<double> numberIn(const Value& field) {
   return field.isNumber() ? field.num() : parseNumber(field.text());
 }

@@ -14,7 +14,8 @@ void VornDCheckRechargeTask(TaskId taskID);
 bool VornDIfRechargeTaskChecked(TaskId taskID);
 // The settings key that marks this opening of an activity as seen.
 std::string gGenUniqueGreenKey(ActivityId activityId, const Value& subType, const Value& openCount);
-// The server time at which the player saw a recommended gift in this run, or nothing.
+// The server time at which the player saw a recommended gift, or nothing if that hasn't happened
+// since the client started.
 Value gGetShouTuiWatched(PackId giftId);
 void gSetShouTuiWatched(PackId giftId);
 void gSetShouTuiNotWatched(PackId giftId);
@@ -32,7 +33,7 @@ bool VornDOpenBestRewardByActivityID(ActivityId activityId, const Value& subType
 // The ids, as texts, of the pet gifts on sale at the stage that the player's kingdom has reached.
 Table VornDGetPetGiftList();
 double VornDGetGiftRemainBuyTimes(const Value& giftData);
-// Returns an empty handle if there is nothing to buy.
+// Opens the screen that sells castle gifts. Returns an empty handle if there is nothing to buy.
 Handle<basePanel> VornDOpenCastleGiftView(const Value& _id, const Value& fromCenter = {},
                                           const Value& pointID = {}, PackId giftId = {},
                                           const Value& showMainUi = {});
@@ -40,7 +41,7 @@ Handle<basePanel> VornDOpenCastleGiftView(const Value& _id, const Value& fromCen
 // have it.
 void VornDBuyVipExclusiveGift(int targetLv);
 
-bool VornDIsCashServer();  // whether the server tests gifts for money
+bool VornDIsCashServer();  // whether the player's kingdom takes part in the test of gifts for money
 
 bool VornDIsAllianceGiftItem(ItemId itemId);
 void gShowAllianceGiftTip(ItemId itemId, Node* target);

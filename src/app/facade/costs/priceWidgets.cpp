@@ -24,7 +24,7 @@ class rechargeButton : public View {
     old_->setVisible(isReduced);
     old_->setStrike({200, 60, 40}, 2);
     price_->setText(isFree ? i18n("common_text_free") : price);
-    // The regional edition's currency has a picture instead of a sign.
+    // In the Vietnamese version, the currency has a picture instead of a sign.
     const bool isThirdCash = userSDKManager::isVietnamVersion() && !isGems;
     if (isThirdCash) gem_->showFrame(publicRead::getSIcon(gIDDef::THIRD_CASH));
     gem_->setVisible((isGems || isThirdCash) && !isFree);

@@ -10,7 +10,7 @@ Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType
 // accepted.
 Tab tabBuyBuilderEx(double costTime);
 // Asks for the secondary password and outputs it. If the player has none and goes to set one up,
-// outputs nothing and true.
+// outputs two values, nothing and true.
 Tab tabSecondPwdConfirm();
 
 // Outputs true and 0 if the player has `needGold`. Otherwise tells them how much is missing, offers

@@ -25,8 +25,8 @@ struct GuideLine {
   Value lordImageId = {};  // shows the player's own lord as the speaker
 };
 
-// The callback runs once, when the line has ended. Without `showPrePanel` the panel below is
-// hidden.
+// Shows the line. `endCallback` runs once, when the line has ended. Without `showPrePanel`, the
+// panel below is hidden.
 Handle<basePanel> VornDCreateGuideView(const GuideLine& data, Fn<void()> endCallback = {},
                                        bool showPrePanel = false, Node* parent = nullptr,
                                        std::optional<Point> pos = {});

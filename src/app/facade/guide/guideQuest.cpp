@@ -17,8 +17,8 @@ namespace {
 
 constexpr int kHuntTask = 503;
 
-// A locked building that can be unlocked, one of a kind that the city lacks, or else the castle's
-// next level, which needs no other building than the walls.
+// The building for the quest: a locked one that can be unlocked, otherwise one of a kind that the
+// city lacks, otherwise the castle, or the walls if the castle's next level needs better ones.
 cityBase::ProperBuild nextBuilding() {
   const cityBase& city = playerCity();
   for (const Building building : city.getBuildList().values())

@@ -1,4 +1,4 @@
-// The advice to a player who has no march left to send.
+// Advises players who have no march left to send.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"

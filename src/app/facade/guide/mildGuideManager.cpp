@@ -31,13 +31,13 @@ using namespace gNewPLayerTaskType;
 constexpr const char* kFingerName = "mildEffect";
 constexpr int kFingerZ = 1000;
 
-// A screen on the way, and the `target` to ask its gameGuide_getTarget for.
+// A screen that an errand leads through, and the `target` to pass to its gameGuide_getTarget.
 struct Stop {
   std::string_view screen, target;
   bool goesOn = false;  // another stop follows
 };
 
-// Where an errand leads: a building, an operation on its ring, then the screens that open.
+// Where an errand leads: a building, one of the buttons around it, then the screens that open.
 struct Errand {
   int kind;
   int bid = 0;  // 0: taken from the parameters
@@ -77,7 +77,7 @@ constexpr Errand kErrands[] = {
     {JUMP_TO_SPECIAL_SOLIDER_MACHINE},
     {ALLIANCE_DONATE},
 };
-// Replaces any other errand while its building doesn't exist yet.
+// Takes the place of an errand whose building has yet to be built.
 constexpr Errand kBuilding{BUILD_UPGRADE,
                            0,
                            {},
@@ -88,7 +88,7 @@ constexpr Errand kBuilding{BUILD_UPGRADE,
 struct Guide : PlayerModule {
   const Errand* errand = nullptr;
   Table wanted;     // argument for a screen's `gameGuide_getTarget`
-  Table variables;  // by screen
+  Table variables;  // the parameters for each screen, by its class
   Weak<Node> finger;
 };
 Guide& guide() { return module<Guide>(); }
@@ -177,7 +177,8 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     return void(askCity("startBuild", {bid, cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE)}));
   }
   begin(*errand, parameters);
-  // With `queuePriority` the ring points at a speed-up while earlier work is still running.
+  // With `queuePriority`, the finger points at the speed-up button while earlier work is still
+  // running.
   const bool isHurried = kind == BUILD_UPGRADE || parameters["speedUp"].isTrue();
   setVariate("buildTipPanel", {{"bid", building->bid()}, {"queuePriority", isHurried}});
   VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},

@@ -24,8 +24,8 @@ Value getVariate(std::string_view panel, std::string_view name);
 // Moves the finger to the node and returns it. Without a target, removes it and returns null.
 Node* drawFingerToTarget(Node* target);
 void deleteRunEffect(Node& widget);
-// Called when a screen opens: moves the finger to what the errand needs there. A building's ring
-// reports itself as "mainCityView".
+// Called when a screen opens: moves the finger to what the errand needs there. The buttons around a
+// building report themselves as "mainCityView".
 void updatePanelShow(std::string_view className);
 
 }  // namespace mildGuideManager

@@ -279,7 +279,8 @@ Tab collegeDetailsSingle::tabMain() {
   return {{"s1", [this](Context&) { runTimers(); }}, {"event", g_t::empty_event}};
 }
 
-// Food grows all the time without any message, so its row checks the stock every second.
+// Starts the countdown of a row that waits for a queue. The row for food checks the stock every
+// second, because food grows all the time without any message.
 void collegeDetailsSingle::runTimers() {
   const Ref<Context> flow = c();
   if (!flow) return;

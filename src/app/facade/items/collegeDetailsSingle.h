@@ -1,6 +1,6 @@
 // One condition for research or for a special soldier: what is needed, whether it is met and, if
-// not, a button that helps. The view has a node of its own, or uses a copy of the one that a layout
-// holds for its rows.
+// not, a button that helps. A screen whose layout has a row for conditions creates this view on
+// copies of that row.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -36,7 +36,7 @@ class collegeDetailsSingle : public basePanel {
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
   // Shows or hides the resource's cost on a lucky day. Returns the cost that applies now.
   double luckOpen(bool isOpen);
-  void setBgVisible(bool) {}  // called by lists whose row backgrounds alternate
+  void setBgVisible(bool) {}  // does nothing, but lists whose row backgrounds alternate call this
   // Shows whether the condition is met. Returns false if that contradicts the record; all screens
   // have then been told to refresh, and the row may be gone.
   bool updateState(bool isMet);

@@ -38,7 +38,7 @@ class commonNumForItem : public View {
 
  private:
   static constexpr double kFontSize = 19;
-  static constexpr double kShare = 0.9;  // of the frame's width
+  static constexpr double kShare = 0.9;  // the number takes at most this share of the frame's width
   static constexpr double kMargin = 3;
   Text* label_ = nullptr;
   Size frame_{80, 80};

@@ -65,7 +65,7 @@ class commonSpeedUpByItemBox : public itemUseView {
   bool hasHeader() const override { return true; }
   Value useExtra() const override { return Table{{"qtype", qtype_}}; }
 
-  // Uses no item if the rest of the work is free.
+  // Uses the item. If the rest of the work is free, finishes the work without it.
   void use(int itemId) override {
     if (module<queueCtrl>().endsFree(qtype_)) return finish();
     order(itemId);

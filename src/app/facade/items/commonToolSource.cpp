@@ -33,7 +33,7 @@ void commonToolSource::initData(const Args& data) {
   });
 }
 
-// Goods ordered on another screen may arrive while this one is open.
+// Shows the new count when goods arrive that were ordered on another screen.
 void commonToolSource::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_RESOURCE_UPDATE",

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kHour = 3600;
 
-// One of the items to choose from, and its count.
+// One of the items that a choice gift offers, and its count.
 struct Option {
   Value item;
   double count = 0;
@@ -29,7 +29,7 @@ std::vector<Option> optionsOf(const Value& gift) {
   return options;
 }
 
-// How much of the resource, or else of its protected form, one such item gives.
+// How much of the resource `item` gives; if none, how much of the resource's protected form.
 double amountIn(const Value& item, ResourceId resId) {
   Value safe = VornDConverToSafeId(resId);
   double inSafe = 0;
@@ -40,7 +40,7 @@ double amountIn(const Value& item, ResourceId resId) {
   return inSafe;
 }
 
-// The seconds that a speed-up saves, or the amount of its resource that an item gives.
+// The seconds that a speed-up saves, or the amount that a resource item gives.
 double amountOf(const Value& item) {
   Value first = backpackltCtrl::getResult(item)[1];
   return first.isTable() ? first["count"].num() : first.num();

@@ -14,7 +14,7 @@ double VornDChooseGiftToResCount(ItemId itemId, ResourceId resId);
 int VornDGetChooseGiftResOrder(ItemId itemId, ResourceId resId);
 
 struct GiftRewards {
-  std::string text;  // "" when the list has neither
+  std::string text;  // "" if the rewards include neither resources nor speed-ups
   double resources = 0;
   double speedUp = 0;  // seconds
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double kWrittenOut = 100000;  // from here on counts are shortened
+constexpr double kWrittenOut = 100000;  // from this count on, numbers are shortened
 
 // Cells are square, so the width is used for both directions.
 Point middleOf(const Node& square) { return {square.width() / 2, square.width() / 2}; }

@@ -6,7 +6,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// The gIDType of an id, or nothing. For ids that may be invalid, which getIDType would log.
+// The gIDType of an id, or nothing. Unlike getIDType, this logs nothing if the id is invalid.
 std::optional<int> JudgeItemType(ThingId itemId);
 
 bool VornDIsResSafe(ResourceId resId);  // whether it is a protected resource

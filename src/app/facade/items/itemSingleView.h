@@ -23,8 +23,8 @@ class itemSingleView : public baseView {
   void setScroll(ScrollView* scroll);
   // `tapped` runs when the player taps the cell.
   void setItemDelegate(Fn<void(itemSingleView&)> tapped) { tapped_ = std::move(tapped); }
-  // `touched` gets every touch on the cell first. `isInside` tells whether it is in the visible
-  // part of the list.
+  // `touched` gets every touch on the cell, before the cell reacts to it. `isInside` tells whether
+  // the touch is in the visible part of the list.
   using TouchDelegate = Fn<void(itemSingleView&, const Touch& touch, bool isInside)>;
   void setItemClickDelegate(TouchDelegate touched) { touched_ = std::move(touched); }
   void hideItemCenterNum() { centerNumber_->setVisible(false); }
@@ -53,8 +53,8 @@ class itemSingleView : public baseView {
   static const Look& look();
 
   Ref<Node> makeNode(const ViewTarget& target) override;
-  // The parameter tells whether the parts of all cells are drawn in groups. The list then has a
-  // node for each gBagViewGroupIdDefine.
+  // Takes whether the parts of all cells are drawn in groups. If so, the list must have a node for
+  // each gBagViewGroupIdDefine.
   void ctor(const Args& params) override;
 
  private:

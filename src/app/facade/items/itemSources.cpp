@@ -21,7 +21,8 @@ namespace {
 
 constexpr std::string_view kNoMoreWarning = "Game:WorldDispatchArmyView:noMoreTime~integer";
 
-// In "10021" the last digit is the type, and the others are the resource's id.
+// Takes apart an id such as "10021": the last digit is the type, and the others are the resource's
+// id.
 Table specialEntry(const Value& itemID) {
   const std::string text = itemID.text();
   const std::size_t last = text.empty() ? 0 : text.size() - 1;

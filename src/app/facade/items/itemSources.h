@@ -7,8 +7,8 @@
 #include "engine/base/value.h"
 
 // The data for the tip that buys or uses an item, as far as it is known: {iid, gold, limitData,
-// count, isBuyOnly, shopID}. Nothing for an item that can be neither used nor bought. An id given
-// as text is a resource's id followed by a type, and returns {isSpecial, iid, resId, type}.
+// count, isBuyOnly, shopID}. Nothing for an item that can be neither used nor bought. For a text,
+// which is a resource's id followed by a type, returns {isSpecial, iid, resId, type}.
 std::optional<Table> VornDCheckShopItem(const Value& itemID, const Value& isBuyOnly = {});
 
 void VornDShowSourceView(const Value& id, const Value& needCount = {});
@@ -16,6 +16,6 @@ void VornDJumpBagShopByItem(ItemId itemid);
 void VornDShowSecondQueueView();
 void VornDShowWeekCardView();
 
-// Warns the player of the losses that a march against other players may bring, and calls `backFun`
-// once they agree. The player can turn the warning off for the rest of the day.
+// Warns the player that a march against other players may cost troops, and calls `backFun` once
+// they agree. The player can turn the warning off for the rest of the day.
 void VornDShowPvpTipsPanel(Fn<void()> backFun);

@@ -73,7 +73,7 @@ void itemUseView::showGoldButton(const std::string& title, const std::string& pr
   gold_->setText(price);
 }
 
-// A bought item goes into the bag, and the same button then uses it.
+// Uses the item, or buys one. A bought item goes into the bag, and the same button then uses it.
 void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
@@ -100,7 +100,7 @@ class trainArmyLimitView : public itemUseView {};
 VIEW_CLASS(trainArmyLimitView, .layout = "itemUseView");
 VIEW_SAMPLE(trainArmyLimitView, [] { return Args{gItemType::SINGLE_TRAIN_ADD_COUNT}; });
 
-// Opens without data.
+// The items that restore stamina. Opens without data.
 class physicalBuyView : public itemUseView {
  protected:
   void ctor(const Args& params) override {

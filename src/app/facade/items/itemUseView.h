@@ -21,13 +21,13 @@ class itemUseView : public touchBaseView {
   virtual bool hasHeader() const { return false; }
   // Extra data for the request to use an item.
   virtual Value useExtra() const { return extra_; }
-  // Called when the player presses an item that they have.
+  // Uses an item that the player has, after a press on its button.
   virtual void use(int itemId) { order(itemId); }
   Request order(int itemId);  // asks the server to use one of these items
-  // Called after the player's items, gold or resources have changed.
+  // Updates the window, also when the player's items, gold or resources have changed.
   virtual void refresh();
   void showGoldButton(const std::string& title, const std::string& price);
-  // Extends the list over the room of a hidden header or button.
+  // Extends the list into the space of a hidden header or button.
   void placeList();
 
   Child<Text> des_{this, "Text_des"};

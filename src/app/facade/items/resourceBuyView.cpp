@@ -13,7 +13,6 @@
 #include "app/state/items/resDesRead.h"
 #include "engine/layout/layout.h"
 
-// A resource that is needed, and how much of it.
 struct ResourceNeed : Record {
   RECORD(ResourceNeed)
   FIELD(int, resid)
@@ -80,7 +79,7 @@ class resourceBuyView : public itemUseView {
       row.push_back(tab);
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kGap));
-    // High castle levels cost six resources, so the tabs shrink until all of them are visible.
+    // A high level of the castle costs six resources, so the tabs shrink until all of them fit.
     const double width = (row.front()->size().width + kGap) * double(row.size());
     tabs_->setScale(std::min(1.0, kWidth / width));
   }

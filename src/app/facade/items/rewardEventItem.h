@@ -13,7 +13,7 @@ class ScrollView;
 
 class rewardEventItem : public baseView {
  public:
-  enum Style { Plain = 1, Named = 2, Bare = 3 };  // with the name below; without background
+  enum Style { Plain = 1, Named = 2, Bare = 3 };  // Named: name below; Bare: no background
 
   // `reward` is {itemID, num} or {itemID, count}; without a count no number shows. `packId` names
   // the pack that the reward comes from.

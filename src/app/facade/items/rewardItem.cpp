@@ -3,7 +3,7 @@
 #include "engine/layout/layout.h"
 #include "engine/scene/touch.h"
 
-// A reward for screens that create it by its name and then copy the first one.
+// A reward, for screens that create one view by this name and copy it for their other rewards.
 class rewardItem : public basePanel {
  public:
   void initData(const Args& data) override {

@@ -1,4 +1,4 @@
-// The second edition's rows, with colours that suit their paper background.
+// A condition for research in the second edition, in colours that suit its paper background.
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/facade/items/collegeDetailsSingle.h"

@@ -1,5 +1,5 @@
-// Portraits that players upload. The publisher's SDK lets them pick or take a picture, has it
-// reviewed, stores it, and downloads those of other players.
+// Portraits that players upload. The publisher's SDK lets a player pick or take a picture, has it
+// reviewed and stores it. It also downloads the pictures of other players.
 //
 // `userSDKManager.h` has `getAvatarURL`, and `avatarDiyCfg` with the state of the last upload.
 #pragma once
@@ -12,9 +12,9 @@ namespace userSDKManager {
 
 void pickAvatar();           // from the phone's album
 void captureAvatar();        // with the phone's camera
-void popSelectAvatarMenu();  // offers both; MESSAGE_LORDINFO_AVATAR_UPDATE brings the result
+void popSelectAvatarMenu();  // offers both; MESSAGE_LORDINFO_AVATAR_UPDATE follows
 
-// Asks for the state of the review. MESSAGE_LORDINFO_AVATAR_UPDATE tells that it has arrived.
+// Asks for the state of the review. MESSAGE_LORDINFO_AVATAR_UPDATE follows.
 void updateColdDownTime();
 struct AvatarWait {
   double seconds = 0;  // until the next upload is allowed; 0 or less if it is now

@@ -52,7 +52,8 @@ void deepLinking::getUrlAndRun() {
   if (isandroid()) handlURL(std::string(url));
 }
 
-// Doesn't log the link itself, which may contain something private to the player.
+// Runs the action of the link. Never logs the link itself, which may contain something private to
+// the player.
 void deepLinking::handlURL(std::string_view text) {
   if (text.empty()) return;
   const Link link = takeApart(text);

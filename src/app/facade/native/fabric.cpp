@@ -14,14 +14,14 @@
 
 namespace {
 
-constexpr const char* kClientItself = "client";  // stands for the file of the error's message
+constexpr const char* kClientItself = "client";  // `file` of the frame with the error's message
 constexpr const char* kUnknown = "?";
 
 Table frame(const Value& file, const Value& func, const Value& line, const Value& funcline) {
   return {{"file", file}, {"func", func}, {"line", line}, {"funcline", funcline}};
 }
 
-// The location named in a line of a stack trace, as far as it is given there.
+// The location that a line of a stack trace names. Fields that the line doesn't give are nothing.
 struct Place {
   Value file, line, func;
 };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr NativeClass kSocial{"AchievementModule", "KTBGameCenter"};
 
-// An answer from the SDK: its name on each platform, and the message that it sends.
+// An answer from the SDK: the names of its callback, and the message that the callback sends.
 struct SdkAnswer {
   const char *android, *ios, *role;
   MessageName message;

@@ -2,7 +2,7 @@
 // {flag, friendList = {[id] = {fID, fName, fHead}}}. A flag of 1 is a success; 2: the account isn't
 // bound to the network; 3: not logged in there; 4: the request failed.
 //
-// The desktop has no such network. A few friends from the realm's data answer there.
+// The desktop has no such network. There, the answers list a few friends from the realm's data.
 #pragma once
 
 #include <string>
@@ -12,8 +12,10 @@
 namespace facebookFriendModule {
 
 void init();
-void getJoinedFriends();  // friends who play; MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED
-void getFBAllFriends(bool isNext = false);  // …_ALLFRIENDS with the first page, or …_ALLNEXTFRIENDS
+void getJoinedFriends();  // friends who play; MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED follows
+// The first page comes with MESSAGE_FACEBOOK_FLAGBACK_ALLFRIENDS. With `isNext`, the next page
+// comes with MESSAGE_FACEBOOK_FLAGBACK_ALLNEXTFRIENDS.
+void getFBAllFriends(bool isNext = false);
 // Asks friends for help. `ids` is a list separated by commas.
 void call4HelpFB(const std::string& message, const std::string& ids);
 void authorize4FB();

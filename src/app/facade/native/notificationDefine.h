@@ -1,4 +1,4 @@
-// The kinds of notices that the phone shows while the game is closed, and their ids there.
+// The kinds of notices that the phone shows while the game is closed, and the phone's ids for them.
 #pragma once
 
 #include <optional>

@@ -8,15 +8,15 @@ struct Notification;
 
 namespace notificationManager {
 
-void registerNotification();  // iOS needs this before the app shows any
+void registerNotification();  // iOS needs this before the app can show notices
 void addNotification(const Notification& notification);
 // `increment` is the number with which the notice was added; it distinguishes notices of the same
 // kind.
 void removeNotification(std::string_view key, int increment = 0);
 void removeAllNotification();
 
-// Returns the delay for a notice in seconds. One that would come at night is delayed until the
-// morning.
+// Returns in how many seconds to show a notice that is due in `seconds`. A notice that is due at
+// night is shown in the morning instead.
 double checkTime(double seconds);
 
 }  // namespace notificationManager

@@ -54,7 +54,8 @@ void userSDKManager::uploadRec(const std::string& localId) {
   tellSdk("uploadRec", {{"recID", localId}});
 }
 
-// The desktop has no recordings. It plays a murmur for each voice message instead.
+// The desktop has no recordings to download. It reports success, and plays the same murmur for each
+// voice message.
 void userSDKManager::downloadRec(const std::string& remoteId) {
   if (!isDesktop()) return void(tellSdk("downloadRec", {{"recID", remoteId}}));
   Scheduler::main().after(0, [remoteId] { audioTarget().downloadRec({true, remoteId, remoteId}); });

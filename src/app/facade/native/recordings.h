@@ -35,7 +35,7 @@ void playOrStop(const std::string& localId);
 void stopPlay();
 int getDuration(const std::string& localId);  // 0 if unknown
 
-// ---- films of the screen; MESSAGE_MAIN_RECORD_SCREEN tells that one has begun
+// ---- screen recordings; MESSAGE_MAIN_RECORD_SCREEN follows when a recording has begun
 
 bool isSupportReplay();
 bool isRecording();  // always false on Android

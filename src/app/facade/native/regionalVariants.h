@@ -1,4 +1,4 @@
-// Texts, pictures and layouts that differ in the regional edition or for right-to-left players.
+// Texts, pictures and layouts that differ in the Vietnamese version or in right-to-left languages.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 // The vertical offset of the top of the store's screens in points, 0 or negative.
 double VornDRechargeTopNodeOffsetY();
-// Each returns the region's own text or picture, or its argument if there is none.
+// Each returns the variant of its argument, or the argument itself if there is none.
 std::string VornDConvertKeyForVI(std::string_view textKey);
 std::string VornDGetArBanner(std::string_view picture);
 std::string VornDGetGuideSceneCsbByChannel(std::string_view layoutPath);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr NativeClass kSocial{"AchievementModule", "KTBGameCenter"};
 
-// One platform reports a result by its word, the other by its index in `kResults`.
+// How sharing ended. The phone reports a result either as `word` or as an index in `kResults`.
 struct ShareResult {
   std::string_view word;
   MessageName facebook, whatsApp;

@@ -9,7 +9,7 @@ namespace userSDKManager {
 
 void shareFacebookLinkContent(const std::string& contentUrl);
 void sendTwitter(const std::string& contentText);
-// Opens the app for `scheme`, or else the web address.
+// Opens the app that handles `scheme` or, if there is none, the web address.
 void openWithFacebook(const std::string& scheme, const std::string& webUrl);
 
 // `fileName` is a picture in the writable folder.

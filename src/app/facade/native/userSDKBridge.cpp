@@ -50,7 +50,8 @@ constexpr Role kRoles[] = {
     {"reportAvatarCallBack", "userSDKManager_reportAvatarBack"},
 };
 
-// Returns a function that runs the callback of that name, as Android does by itself.
+// Returns a function that runs the callback of that name. Only iOS needs such functions; Android
+// calls the callbacks by their names.
 Value callable(const char* callback) {
   return [callback](const Args& args) { callFromNative(callback, args[0]); };
 }
@@ -73,8 +74,8 @@ constexpr ScreenChange SDK2ClientEventListEnum[] = {
     {"showAchievements", &userSDKManager::event_showAchievements},
 };
 
-// With "@true", as in "openMailView@true", the screen opens at the next return to the foreground,
-// even if the app is in the foreground now.
+// Opens the screen that the native side asks for. With "@true", as in "openMailView@true", the
+// screen opens at the next return to the foreground, even if the app is in the foreground now.
 const NativeCallback screenChange("userSDKManager_SDK2ClientEventDispose", [](const Value& text) {
   std::vector<std::string> pieces = VornDStringSplit(text.text(), "@");
   pieces.resize(2);

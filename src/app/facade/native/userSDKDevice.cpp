@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kWifi = 3;  // state of the network
+constexpr int kWifi = 3;  // what `getNetworkState` returns for Wi-Fi
 // The signatures of Android's methods, by return type.
 constexpr const char *kGivesBool = "()Z", *kGivesInt = "()I", *kGivesText = "()Ljava/lang/String;";
 
@@ -32,13 +32,14 @@ Value askIos(const char* method, const Value& otherwise = {}) {
 // iOS returns some numbers as texts.
 Value asNumber(const Value& answer) { return answer.isNothing() ? answer : Value(answer.num()); }
 
-// A number that only iOS measures. The other platforms have a fixed value.
+// A measurement that only iOS provides. The other platforms get the fixed values passed here.
 Value gauge(const char* method, double onAndroid, double onDesktop) {
   if (isandroid()) return onAndroid;
   return isDesktop() ? onDesktop : asNumber(askIos(method));
 }
 
-// Asks once in a run. If the call fails, the fallback is cached as well.
+// Returns the native side's answer, which is requested only once in a run. If the call fails, the
+// fallback is cached as well.
 Value buildConstant(const char* method, const char* signature, const Value& otherwise,
                     const Value& onDesktop) {
   std::string key = std::string("userSDKManager.") + method;
@@ -73,8 +74,8 @@ const NativeCallback networkChange("userSDKManager_networkStateChangedBack", [](
 
 // ---- the build
 
-// Test builds can be controlled from outside, so a failed call must not turn a phone's build into
-// one.
+// Test builds can be controlled from outside. If the call fails on a phone, the build therefore
+// doesn't count as a test build.
 bool userSDKManager::isBeta() {
   bool isPhone = isandroid() || isios();
   return buildConstant("isBeta", kGivesBool, !isPhone, true).isTrue();

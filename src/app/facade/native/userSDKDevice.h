@@ -55,7 +55,7 @@ Value getWifiStrenth();
 
 Value getPushNotificationState();
 void setSDKNoticeEnable();
-// Android: asks the player to turn on notices, unless they already are.
+// Android: asks the player to turn on notices if they are off.
 Tab tabPromptOpenNotification(const Value& arg = {});
 void gotoSettingPushNotification();
 void gotoSetting();

@@ -30,7 +30,7 @@ void registCallBackFunc();
 
 // Runs `act` immediately, or if the app is in the background, as soon as it comes back.
 void whenInFront(Fn<void()> act);
-// Called when the app has come back to the foreground.
+// Runs what `whenInFront` has put off. Called when the app has come back to the foreground.
 void onEnterForegroundEvent();
 
 // ---- screens that the native side asks for; none opens twice
@@ -44,7 +44,7 @@ void event_showAchievements();
 
 // ---- events
 
-void logEvent(std::string_view event, const Value& data = {});  // TDonEvent
+void logEvent(std::string_view event, const Value& data = {});  // `event` is a TDonEvent
 void report2firebase(const std::string& name, const Table& args = {});
 void logError(const std::string& name, const std::string& message);
 
@@ -73,9 +73,10 @@ void reportGLInfo();
 
 // ---- reports that are made once for each player
 
-bool customReportSupportOnceFunc(std::string_view scheme);  // whether the report was made
+bool customReportSupportOnceFunc(std::string_view scheme);  // whether the report has been made
 void customReportSupportOnceRecord(std::string_view scheme);
-// Runs `action` the first time. Later calls do nothing, even if there was nothing to report.
+// Runs `action`, which makes the report, but only once for each player. Later calls do nothing,
+// even if `action` had nothing to report.
 void customReportAllSet(std::string_view scheme, const Fn<void()>& action);
 // Reports "Castlelv7in3days", "joinAlliancein3days" or "getPortRewardin3days", but only in the
 // lord's first three days.
@@ -86,7 +87,7 @@ void customReport2platform(std::string_view scheme);
 // `info` is {viewName, func, data}. Runs `func(data)` once, when the panel of the class `viewName`
 // closes. A later entry for the same class replaces it. Returns false if a field is missing.
 bool insertNeedCallBack2SDK(const Table& info);
-// Called by panels when they close. Returns false if there was nothing to run.
+// Runs the function that waits for this panel to close. Returns false if there is none.
 bool needCallBack2SDK(std::string_view viewName);
 void cleanCallBack2SDK();
 

@@ -109,7 +109,7 @@ void userSDKManager::reportPay(const Value& amount) {
   if (isSDKLogin) tellSdk("reportPay", {{"payNum", amount.text()}});
 }
 
-// Only reports the usual prices.
+// Reports a purchase at one of the `kPrices`, and ignores other prices.
 void userSDKManager::reportCustomPayInfo(const Value& price) {
   constexpr std::string_view kPrices[] = {"0.99", "1.99",  "2.99",  "3.99", "4.99",
                                           "9.99", "19.99", "49.99", "99.99"};

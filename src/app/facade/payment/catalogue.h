@@ -1,5 +1,5 @@
 // What the stores sell: which product a pack is, who checks its purchase, where it may be sold.
-// `rid` is the id of a pack, a number or its text.
+// `rid` is the id of a pack, as a number or as text.
 #pragma once
 
 #include <string>

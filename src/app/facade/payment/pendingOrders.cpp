@@ -12,7 +12,7 @@ using paymentManager::PendingOrder;
 
 constexpr const char* kKey = "System:paymentManager~table";
 
-// Ids may be numbers or texts.
+// Compares two ids, which may be numbers or texts.
 bool isSame(const Value& id, const std::string& wanted) {
   return !wanted.empty() && id.text() == wanted;
 }

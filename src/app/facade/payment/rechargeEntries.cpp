@@ -48,7 +48,7 @@ bool isOnSale(const Table& options) {
          (gifts.isNothing() || rechargeGiftV3Ctrl::isAnyGiftIdExists(gifts.table()));
 }
 
-// If other screens cover the open store, opens a new one above them.
+// Returns the store's screen. Opens a new one if none is open, or if other screens cover it.
 View* openStore(const Value& entrance, const Table& options) {
   basePanel* open = VornDSearchPanelFromManagerByName(kStore);
   if (open && open->node().isShown()) return open;
@@ -90,7 +90,7 @@ void VornDShowRechargeGiftViewV3(const Value& entrance, const Table& options) {
   rechargeGiftV3Ctrl::endRecordFuncCall();
 }
 
-// ---- the regional currency
+// ---- the regional currency, gIDDef::THIRD_CASH
 
 namespace {
 

@@ -1,4 +1,5 @@
-// The ways into the store, and paying with the regional currency.
+// The ways into the store, and paying with the regional currency: the gIDDef::THIRD_CASH of the
+// Vietnamese version.
 #pragma once
 
 #include "engine/base/value.h"
@@ -9,7 +10,7 @@
 //                          6 hot gifts
 //   giftId, giftIdList     show these; at least one must be on sale
 //   dontShowGiftFocusEffect
-//   categoryEnum           a page by its name, where nothing above decides it
+//   categoryEnum           a page by its name, unless an option above decides it
 //   shouTuiGiftId          a gift for the first page, without a category
 void VornDShowRechargeGiftViewV3(const Value& entrance, const Table& optionParam = {});
 inline void VornDShowRechargeGiftViewV3Ex(const Value& entrance, const Table& optionParam = {}) {

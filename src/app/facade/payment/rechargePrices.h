@@ -1,4 +1,5 @@
-// The prices of goods that cost money, in the store's currency or the regional one.
+// The prices of goods that cost money, in the store's currency or, in the Vietnamese version, in
+// its regional currency.
 #pragma once
 
 #include <string>
@@ -6,9 +7,9 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// Shows a price on a label or a button. In the regional edition the price is a number with the
+// Shows a price on a label or a button. In the Vietnamese version, the price is a number with the
 // picture of the regional currency, and `strWrapFunc` may put it into a longer text. Elsewhere it
-// is the store's own text. With `isNotPrice` the text is shown unchanged in every edition. Returns
+// is the store's own text. With `isNotPrice`, the text is shown unchanged in every version. Returns
 // VornDRechargeTopNodeOffsetY.
 double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isNotPrice = false,
                                    const Fn<std::string(const std::string&)>& strWrapFunc = {});
@@ -18,5 +19,6 @@ std::string thirdCashPicture(double width);
 
 // Whether a privilege gift is paid in gems.
 bool VornDIsSparPrivilegeGift(PackId giftId);
-// Opens the tasks of the first purchase that fit the account.
+// Opens the screen for the first purchase or, once the player has bought something, its list of
+// tasks.
 void VornDShowFirstRechargeTask();

@@ -18,7 +18,7 @@ constexpr const char* kDollar = "US $";
 constexpr const char* kDigits = "0123456789";
 constexpr const char* kNumber = "0123456789.,";
 constexpr double kWhenUnreadable = 100;
-constexpr std::string_view kHardBlanks[] = {"\u00a0", "\u202f"};  // as stores write them
+constexpr std::string_view kHardBlanks[] = {"\u00a0", "\u202f"};  // non-breaking spaces
 
 std::string withDecimals(double amount, int decimals) {
   char text[64];
@@ -44,7 +44,8 @@ std::string tidied(std::string price) {
 
 PriceNumber paymentManager::numberInPrice(const std::string& written) {
   const std::string priceText = tidied(written);
-  // Dots that belong to the currency, as in "د.إ. 18.99" and "S/.19.90", aren't part of the number.
+  // Start at the first digit: dots that belong to the currency, as in "د.إ. 18.99" and "S/.19.90",
+  // aren't part of the number.
   std::size_t from = priceText.find_first_of(kDigits);
   if (from == priceText.npos) from = priceText.find_first_of(kNumber);
   if (from == priceText.npos) return {};

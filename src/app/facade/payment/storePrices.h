@@ -13,8 +13,8 @@ struct StorePrice {
   std::string text;
   bool isStorePrice = false;  // false: the dollar price, as long as the store hasn't answered
 };
-// `price` is the configured dollar price. The regional edition returns an amount in its own
-// currency, unless `alwaysGooglePrice` is set.
+// The price to show for a pack; `price` is the configured dollar price. In the Vietnamese version,
+// this is an amount in the regional currency, unless `alwaysGooglePrice` is set.
 StorePrice judgePrice(PackId rid, const Value& price, bool alwaysGooglePrice = false);
 StorePrice judgePrice_Normal(PackId rid, const Value& price);
 StorePrice judgePrice_Vietnam(PackId rid, const Value& price);

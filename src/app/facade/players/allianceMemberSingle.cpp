@@ -26,7 +26,7 @@ namespace {
 
 constexpr Color kDarkened{123, 123, 123};
 constexpr double kLanguageWidth = 100, kLastTimeWidth = 105;
-constexpr double kTextWidth = 136;  // beside the portrait
+constexpr double kTextWidth = 136;  // space for texts beside the portrait
 
 }  // namespace
 
@@ -57,7 +57,8 @@ void allianceMemberSingle::refresh() {
 
 void allianceMemberSingle::showName() { name_->setText(shownName()); }
 
-// Resets the scale first, because a reused card still has the scale of its last text.
+// Writes the last line of the card. Resets the scale first, because a reused card still has the
+// scale of its previous text.
 void allianceMemberSingle::showLastLine(const std::string& text, double width) {
   lastTime_->setText(text);
   lastTime_->setScale(1);

@@ -38,7 +38,7 @@ class allianceMemberSingle : public memberRow {
   bool isLeader() const;
 
   Child<Node> touchArea_{this, "Panel_touch"};
-  Point panelPlace_;  // its position in the layout
+  Point panelPlace_;  // the card's position in the layout
   Child<Text> officerName_{this, "Text_officerName"};
   Child<Text> name_{this, "Text_name"};
   Child<Text> power_{this, "Text_power"};

@@ -11,7 +11,7 @@ class allianceNewMemberSingle : public memberRow {
   void ctor(const Args& params) override;
   // {rank, record, alliance's id, officer's post}
   void initData(const Args& args) override;
-  // Used on the leader's card.
+  // For the leader's row, which has no background of its own.
   void hideBg() { background_->setVisible(false); }
   void ownFlagOffset();
 

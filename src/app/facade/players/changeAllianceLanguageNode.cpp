@@ -31,13 +31,14 @@ void changeAllianceLanguageNode::ctor(const Args&) {
   if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / (rows - 1));
 }
 
-// A choice that was made before the editor was reopened may only take effect now.
+// Ticks the alliance's new language once the server has confirmed it, even if the player chose it
+// before this editor was opened.
 void changeAllianceLanguageNode::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS",
                   [this](const Table&) { showSpoken(); });
 }
 
-// Keeps showing the player's last choice until it has been answered.
+// Ticks the alliance's language, unless the player's last choice is still waiting for an answer.
 void changeAllianceLanguageNode::showSpoken() {
   if (!orders_) languages_.choose(spoken());
 }

@@ -11,7 +11,8 @@ class changeAllianceLanguageSingle : public basePanel {
 
   void ctor(const Args& params) override;
   void initData(const Args& languageId) override;
-  // The chosen language takes no touches, because only another choice can clear it.
+  // Checks or clears the box. A checked box takes no touches, because only the choice of another
+  // language can clear it.
   void setCheck(bool isChosen);
   int language() const { return languageID_; }
   void setHandle(Handler chosen) { handler_ = std::move(chosen); }

@@ -33,8 +33,8 @@ double extensionOf(const HeadWearCfg& cfg) {
   return cfg.scale() * cfg.imgHeight() / 2 + cfg.offset().y;
 }
 
-// The badge of rank 5 is picture 0 and that of rank 6 is picture 5. For lower ranks the numbers are
-// the same.
+// The number of the picture that shows a rank in the alliance: 0 for rank 5, 5 for rank 6, and
+// otherwise the rank itself.
 int rankImage(int alv) { return alv == 5 ? 0 : alv == 6 ? 5 : alv; }
 
 }  // namespace
@@ -150,7 +150,7 @@ void chatHeadNode::initAvatarFrame() {
   imgAvatarFrame_->setScale(frame->frameScale().value_or(kDefaultScale));
 }
 
-// Reserves the room for the headwear, which itself stays hidden.
+// The head only makes space for headwear and never shows it.
 void chatHeadNode::initHeadWear() {
   auto wear = chatSkinRead::getHeadWearCfg(data_["headWearId"].integer());
   if (!wear) return;

@@ -22,8 +22,8 @@ class chatHeadNode : public baseView {
   // The size that a head has after `init(record)`.
   static Measure measureSize(const Table& record);
 
-  // A line of the chat: {playerId, chatType, alv, imageId, avatarUrl, imgPlayer, avatarFrameId,
-  // headWearId, allianceFlag, allianceColour, kid, npcId, isDebug}.
+  // Shows the head beside a line of the chat: {playerId, chatType, alv, imageId, avatarUrl,
+  // imgPlayer, avatarFrameId, headWearId, allianceFlag, allianceColour, kid, npcId, isDebug}.
   void init(const Table& record);
   // `lordInfo` is {base, avatarFrameId}. `avatarFrameCid` is the dress whose frame is shown, by
   // default the lord's own.

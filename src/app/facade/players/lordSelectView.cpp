@@ -176,7 +176,8 @@ class lordSelectView : public touchBaseView {
     return row;
   }
 
-  // If only one player may be chosen, a new choice replaces the previous one.
+  // Adds the player to those chosen, or removes a player who was already chosen. If only one may be
+  // chosen, the new choice replaces the previous one.
   void choose(PlayerId uid) {
     if (isChosen(uid)) {
       std::erase(chosen_, uid);
@@ -210,7 +211,7 @@ class lordSelectView : public touchBaseView {
   Handle<dynamicScroll> list_;
   Function handle_;
   std::string key_;
-  int from_ = 0;  // the page that is awaited, by its first player
+  int from_ = 0;  // the first player's position on the awaited page
   Table given_, found_, shielded_;
   std::vector<PlayerId> chosen_;
   int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;

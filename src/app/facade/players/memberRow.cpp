@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kHighestUsual = 30;  // castle level
+constexpr int kHighestUsual = 30;  // the highest castle level, and the highest war level
 
 Value ofPlayer(Key name) { return module<memberMgr>().getOwnMember().getProperty(name); }
 

@@ -18,7 +18,6 @@ class memberRow : public basePanel {
   void showAbbr(bool isShown);
 
  protected:
-  // Shows the record.
   virtual void refresh() = 0;
   virtual void showName() { refresh(); }
   void bindTap(Node& area);

@@ -280,7 +280,7 @@ bool VornDCheckActivityHide(ActivityId activityId) {
 
 namespace {
 
-// Whether the player is past the chapter that opens the entrance.
+// Whether the player is past the chapter that opens the entrance to the activities.
 bool isPastEntranceChapter() {
   Value chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID");
   if (chapter.num() == 0) return hasOperation("kestPlayerChapterTaskCtrl", "getCurChapterID");

@@ -12,9 +12,10 @@ class zym_cityCtrl;
 Value VornDGetConstantValue(const Value& key);
 Value VrnDGetConstValue(const Value& key);
 
-int VornDGetSourceKid();                                        // the kingdom the player comes from
-int VornDGuideVersion_zym();                                    // gGuideVersionDef_zym
-int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);  // by default of the player's city
-int VornDGetChapterVersion_zym();                               // gChapterVersion
+int VornDGetSourceKid();      // the kingdom the player comes from
+int VornDGuideVersion_zym();  // gGuideVersionDef_zym
+// the version of a city's events, by default of the player's own city
+int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);
+int VornDGetChapterVersion_zym();  // gChapterVersion
 // The account's id at the publisher, "" when it isn't known.
 std::string VornDGetTalvoID();

@@ -28,7 +28,7 @@ struct OfferedWindows : PlayerModule {
 };
 
 void offer(const PopUpWindow& window) {
-  // A window from before a quick login may still be queued.
+  // After a quick login, the window may still be queued from before.
   if (g_fgMgr::hasTabByCondition([&](const fgPopWin& w) { return w.name == window.panel; })) return;
   g_fgMgr::add({.name = window.panel, .priority = window.priority, .createFunc = [&window] {
                   if (!window.isDue()) return Handle<basePanel>();  // no longer needed

@@ -6,8 +6,8 @@
 
 class redPointItem : public baseView {
  public:
-  // `redPointName` is the `type` of the messages that bring the count. The badge is hidden until
-  // the first one.
+  // `redPointName` is the `type` of the messages with the count. The badge is hidden until the
+  // first one.
   void initData(const Value& redPointName);
   void onMessageListener() override;
 

@@ -10,7 +10,7 @@
 inline void VornDTestMail(const Value& mail) {}
 inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
                                      const Value& eventNoShow = {}) {}
-// Shows a tip instead if the castle level is too low.
+// Opens the arena, or shows a tip if the castle level is too low.
 void openArena();
 // Opens a building's screen. If the building is locked, shows the building itself, which tells the
 // player how to unlock it.

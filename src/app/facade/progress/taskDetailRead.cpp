@@ -58,7 +58,7 @@ Value placeOf(const Table& jump) {
   return tiles.isEmpty() ? Value() : nearestTile(tiles);
 }
 
-// Prefers a building where the task can be done now.
+// Returns `jump` with the building to go to: if possible, one where the task can be done now.
 Table buildingOf(const Table& jump) {
   Table building = jump.copy();
   building.set("bid", module<cityBuildMgr>().idleOf(jump["bid"]));

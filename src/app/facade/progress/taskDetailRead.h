@@ -1,6 +1,6 @@
-// What a task asks for, what it gives, and where the player does it. `jump` in the table is one of
-// {view: a screen, outsideView: the one for players without an alliance}, {view: "bagView", isShop:
-// true}, {bid: a building}, {point: {x, y}} and {map: true}.
+// What a task asks for, what it gives, and where the player does it. The column `jump` of the table
+// "task" is one of {view: a screen, outsideView: the one for players without an alliance}, {view:
+// "bagView", isShop: true}, {bid: a building}, {point: {x, y}} and {map: true}.
 #pragma once
 
 #include <optional>

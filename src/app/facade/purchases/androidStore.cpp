@@ -133,7 +133,7 @@ const NativeCallback soldPlainly("paymentManager_android_payCallBack",
 const NativeCallback soldByAmazon("paymentManager_android_payCallBack_amazon", &sold);
 const NativeCallback soldBySamsung("paymentManager_android_payCallBack_samsung", &sold);
 
-// The server needs the time of a sale, which this store may leave out.
+// Adds the time of the sale, which the server needs and this store may leave out.
 const NativeCallback soldByHuawei("paymentManager_android_payCallBack_huawei",
                                   [](const Value& text) {
                                     Table record = json::parse(text.text()).table();

@@ -99,8 +99,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
   });
 }
 
-// Takes care of gifts that are free or cost gems, which never go through the store. Returns false
-// for all others.
+// Requests gifts that are free or cost gems, which never go through the store. Returns false for
+// all others.
 bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
@@ -127,7 +127,8 @@ bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   return true;
 }
 
-// Each kind of pack has its own controller, which asks the server.
+// Asks the server whether the player may buy the pack. Each kind of pack has its own controller for
+// this request.
 void startCheckGift(PackId rid, const std::string& orderID) {
   if (getPaymentBullets(rid).isNothing()) {
     VornDShowMsgTip(i18n("notice_0118"));

@@ -17,8 +17,8 @@ bool isGranted(const Value& reply);
 // Stores the order of a pack that goes to the store, and returns the store's name for the product.
 // If no store sells the pack, ends the purchase and returns "".
 std::string beginOrder(PackId rid, const std::string& orderID);
-// Called when the store has failed or the player has left it. `sku` is the product, or "" if the
-// store doesn't name it.
+// Ends the purchase after the store has failed or the player has left the store. `sku` is the
+// product, or "" if the store doesn't name it.
 void storeFailed(const std::string& sku);
 // Covers the game until `endPurchase`. Otherwise a player who left the store could buy the same
 // pack again.

@@ -26,7 +26,7 @@ std::size_t failures = 0;       // consecutive requests that were refused or not
 TimerId nextTry = 0;            // the next attempt after a failure
 std::vector<Value> underWay;    // sales sent to the server and not yet answered
 std::string awaited;            // the sale whose answer ends the current purchase
-std::vector<std::string> told;  // sales whose delay the player was told
+std::vector<std::string> told;  // late sales that the player was told about
 
 template <class Choice>
 void keepOrders(const Choice& isKept) {
@@ -36,8 +36,7 @@ void keepOrders(const Choice& isKept) {
   paymentManager::writePay2Local(kept);
 }
 
-// Orders are kept for so long because a sale may go through days later, and then needs its order to
-// find the pack.
+// Erases orders after 30 days. Until then, a sale that goes through late still finds its pack.
 void eraseOldOrders() {
   const double now = serviceFunctions::systemTime();
   keepOrders([&](const Value& order) { return now - order["reqTime"].num() < kOrderLife; });
@@ -152,8 +151,8 @@ void paymentManager::queueReport(const Value& report) {
   noFinishedList.push_back(report);
 }
 
-// This may be an old sale, which the store reports when the player tries to buy something that they
-// already own.
+// Takes a sale that the store reports: a new one, or an old one if the player tried to buy
+// something that they already own.
 void paymentManager::sold(const Value& report) {
   if (!isSale(report)) return;
   if (isInRecharging) awaited = nameOf(report);
@@ -211,8 +210,8 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
       take(transationToReWhenRelogin, report);
       return queueReport(report);
     }
-    // Sales without an answer take turns and might never all be settled, so new purchases are
-    // allowed meanwhile.
+    // Sales without an answer are sent again and again and might never all be settled, so new
+    // purchases are allowed meanwhile.
     if (reply.isNothing()) recentFinishFlag = true;
     if (isGranted(reply)) failures = 0;
     if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
@@ -251,7 +250,8 @@ void paymentManager::start2PostGameServer4FinishTransaction() {
   if (isGateOpen()) loopForFinishTransaction();
 }
 
-// If a sale is under way, its answer continues with the next one.
+// Sends the next sale. While the server is still checking one, does nothing: the answer to that
+// sale then starts the next.
 void paymentManager::loopForFinishTransaction() {
   if (!underWay.empty()) return;
   if (!noFinishedList.empty()) return finishTheLostTransaction();

@@ -9,7 +9,7 @@
 
 namespace paymentManager {
 
-// ---- the sales: records, or texts of them
+// ---- the sales, as records or as JSON texts
 
 inline std::vector<Value> noFinishedList;             // waiting to be sent, the oldest first
 inline std::vector<Value> transationToReWhenRelogin;  // sent, but not settled yet
@@ -33,8 +33,8 @@ void sold(const Value& report);         // sent immediately if the player is in 
 // The order that a sale pays for, which is the same each time the sale is sent. Nothing if it is
 // unknown. `orderID` is the id that the store reports, if any.
 Value orderOf(const Value& report, const std::string& sku, const std::string& orderID = {});
-// Sends a sale to the server with `request`, and hands out the goods that the answer brings.
-// `order` is the stored order, or nothing.
+// Sends a sale to the server with `request`. If the server confirms the sale, finishes it and shows
+// the goods. `order` is the stored order, or nothing.
 void verifyReport(const Value& report, const Value& order, const Tab& request);
 void finishTransaction(const Value& report, PackId rid, const std::string& orderID);
 

@@ -37,7 +37,7 @@ constexpr double kItemWidth = 70;
 constexpr double kWayUp = 30, kWayDown = 260;         // from the middle of the screen
 constexpr double kRiseSpeed = 300, kFallSpeed = 650;  // points a second
 constexpr double kRest = 0.15;
-constexpr double kFadeShare = 1.5;  // fading takes so many times as long as the fall
+constexpr double kFadeShare = 1.5;  // fading takes this many times as long as the fall
 enum Layer { kFalling = 1, kRising = 2 };
 
 }  // namespace
@@ -54,8 +54,7 @@ void animationCollectItems::onMessageListener() {
                   [this](const Table& data) { msgShowCollectItems(data); });
 }
 
-// An action of the node, not one of the screens' timers: those all end at a login, while this view
-// stays.
+// Runs as an action of the node. A login ends all timers of screens, but leaves this view open.
 void animationCollectItems::onEnterOther() {
   node().stopActions();
   node().run(repeatForever(sequence({delay(kTick), [this] { updateTime(); }})));

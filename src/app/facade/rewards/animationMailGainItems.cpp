@@ -43,7 +43,7 @@ VIEW_SAMPLE(animationMailGainItems, [] {
 
 namespace {
 
-constexpr double kGap = 100;  // between the middles of neighbours, in both directions
+constexpr double kGap = 100;  // between the middles of neighbouring rewards, in both directions
 constexpr double kSmall = 0.1;
 constexpr double kRest = 0.75, kAway = 0.5;  // seconds
 constexpr int kSound = 4, kGoldSound = 10;

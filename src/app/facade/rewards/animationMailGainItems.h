@@ -17,8 +17,8 @@ class animationMailGainItems : public basePanel {
   void initViewForPet();
   void initViewForHero(const Table& heroIds);
   void initBuffAndItem(const Table& infos);  // [{type, itemID, count}]
-  // Flies a light from `start` to `target`, both in the panel. The first does so after the chest of
-  // the daily tasks has opened, the second immediately.
+  // Both flows fly a light from `start` to `target`, two points in the panel: `tabLightFlying`
+  // immediately, `tabInitViewForDailyQuest` after the chest of the daily tasks has opened.
   Tab tabInitViewForDailyQuest(const Value& infos, const Value& target, const Value& start,
                                const Value& index);
   Tab tabLightFlying(const Value& target, const Value& start, const Value& index);
@@ -26,7 +26,7 @@ class animationMailGainItems : public basePanel {
   // `callback` runs when the animation has ended.
   void setEndCallback(const Value& callback) { endCallback_ = callback; }
 
-  // ---- for whoever moves the nodes
+  // ---- for the code that moves the nodes
   // Removes the panel and runs the callback.
   void endAnimation();
   // Creates a copy of the template that shows a reward, small and in the middle of the screen.

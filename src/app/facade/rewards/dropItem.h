@@ -1,4 +1,4 @@
-// Items that fall out of something.
+// An item that leaps up and then falls to a place on the screen.
 #pragma once
 
 #include "engine/base/geometry.h"

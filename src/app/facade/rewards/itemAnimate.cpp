@@ -58,7 +58,7 @@ void itemAnimate::animate(const Table& message) {
   const Table param = message["param"].table(), list = message["itemList"].table();
   // If there is nothing to move, the panel ends as soon as it is shown.
   if (list.isEmpty()) return (void)node->run([panel] { panel->endAnimation(); });
-  if (list["item"].isNumber()) {  // the pet's present comes without a node
+  if (list["item"].isNumber()) {  // no panel has created a node for the pet's present
     Node* present =
         panel->node().add(panel->makeCell({{"iid", list["item"]}, {"itemCount", list["value"]}}));
     const Point place = present->position() + Point{0, 200};

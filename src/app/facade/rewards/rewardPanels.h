@@ -5,7 +5,7 @@
 #include "engine/base/value.h"
 
 // Shows or queues the items, a list of {id, count}. With `askWait`, shows the oldest queued reward
-// instead, unless something holds it back.
+// instead, unless rewards have to wait.
 void VornDShowRewardPanel(const Value& rewardId, const Value& itemData = {}, bool askWait = false);
 
 // While this is set for the player (gSetUidParam), rewards wait.

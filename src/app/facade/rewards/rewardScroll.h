@@ -22,8 +22,8 @@ struct RewardScroll {
   Handle<commonLayout> layout;
 };
 
-// Each reward is {itemID, num}. The row starts on the side where lines begin, and is scrolled to
-// its start.
+// Fills the scroll view with a row of rewards, each {itemID, num}. The row starts on the side where
+// lines begin, and is scrolled to its start.
 RewardScroll VorndSetRewardScrollView(const Table& rewardList, ScrollView& scroll,
                                       double singleW = 95, double singleH = 80,
                                       const CellPadding& padding = {},

@@ -29,7 +29,8 @@ alliancePlacing::Param& alliancePlacing::getParam() {
 
 std::optional<CityTile> alliancePlacing::startTile() {
   if (getParam().buildMovePos) return getParam().buildMovePos;
-  // A view of another kingdom says nothing about where to build at home.
+  // The middle of the map only counts while the map shows the player's own kingdom, where the
+  // alliance builds.
   if (VornDIsWorldMap() && VornDIsLookMyKingdom()) return VornDGetDisplayCenterWorldMapPoint();
   const auto leader = module<allianceMgr>().getLeaderPos();
   return leader && *leader == CityTile{-1, -1} ? std::nullopt : leader;

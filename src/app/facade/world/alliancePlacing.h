@@ -1,4 +1,4 @@
-// How an alliance's building gets from its cell in the list onto the world map.
+// Lets the player place an alliance's building on the world map, after choosing it from a list.
 #pragma once
 
 #include <optional>

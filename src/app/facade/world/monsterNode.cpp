@@ -15,7 +15,8 @@ Action show(const std::string& image) {
   return animate(numberedFrames((image + "_show_0%d.png").c_str(), 1, 16, 0.1));
 }
 
-// Starts each monster at a random time, so that they don't move in step.
+// Plays the monster's animations. Each monster starts at a random time, so that they don't move in
+// step.
 void play(Sprite& monster, const std::string& image) {
   constexpr int kIdlesBetweenShows = 8;
   double start = VornDGetRandNum(1, 100, 1000)[0] / 100;

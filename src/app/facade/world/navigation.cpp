@@ -31,8 +31,8 @@ bool mayChangeClass(int from, int to, bool inPyramid) {
   return (isOrdinary(from) && isOrdinary(to)) || VornDIsWatchingPyramidBattle();
 }
 
-// Returns the tile with numbers as coordinates, and also converts those in the caller's record. The
-// default is the player's own city.
+// Returns `point` with numbers as coordinates, and converts the caller's record, too. Without a
+// point, returns the tile of the player's own city.
 Value tileOf(const Value& point) {
   if (!point.isTable()) {
     if (!gametop::isLoggedIn()) return {};

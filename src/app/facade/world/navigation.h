@@ -27,7 +27,8 @@ struct MapJump {
   bool inPyramid = false;
   Value toMapScaleData = {};  // {toScale}
 };
-// If the player may not leave the kind of map that they are on, shows a tip and returns false.
+// Moves to the place on the map. If the player may not leave the kind of map that they are on,
+// shows a tip and returns false.
 bool VornDGotoWorldMapPoint(const MapJump& jump = {});
 inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, KingdomId kid = {}) {
   return VornDGotoWorldMapPoint({.point = point, .isSelected = isSelected, .kingdomID = kid});
@@ -45,5 +46,5 @@ CityTile VornDGetDisplayCenterWorldMapPoint();  // (0, 0) when the map isn't sho
 // ---- the city; `data` is {offsetType, bid, iid, isLockArea, dynamicId, …}
 void VornDGotoCityBuild(const Table& data, std::string_view targetView = "mainCityView");
 void VornDGotoCityBuildMove(const Table& data = {});
-// False while the city is still being entered.
+// Whether the player is in the city. False while the city is still being entered.
 bool VornDIsInMainCity();

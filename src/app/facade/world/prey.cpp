@@ -29,7 +29,7 @@ double powerOfMarch() {
 
 int prey::highestLevel() {
   constexpr int kHighest = 30;
-  constexpr double kSafe = 2;  // an army that is so many times as strong loses few soldiers
+  constexpr double kSafe = 2;  // an army this many times as strong as its prey loses few soldiers
   const double own = powerOfMarch();
   const auto isBeaten = [own](int level) {
     double its = 0;

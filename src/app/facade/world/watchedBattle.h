@@ -3,6 +3,6 @@
 
 #include "engine/base/fn.h"
 
-// Calls `act` when that battle is over, if the player is still watching it. A player watches one
-// battle at a time.
+// Calls `act` when the battle in `battleKingdom` is over, if the player is still watching it. A
+// player watches one battle at a time.
 void whenWatchedBattleEnds(int battleKingdom, const Fn<void()>& act);

@@ -123,7 +123,7 @@ const FeatureEntry<ChatCard> voiceRoom({.dataType = dataType_share_voice_room,
                                         .needs = "voiceChatListView"});
 
 void inviteAlliance(const SharedCard& s) {
-  // With "from" set to "chat", the answer opens the alliance's screen.
+  // {"from", "chat"} makes the server's answer open the alliance's screen.
   if (!s.record.allianceId().isNothing())
     tellLoss(
         module<allianceQuery>().reqAllianceByID(s.record.allianceId(), Table{{"from", "chat"}}));

@@ -20,7 +20,7 @@
 #include "app/common/tables/featureEntry.h"
 #include "app/facade/chat/parsers/noticeValues.h"
 
-// A line, and the card that it holds.
+// A chat message (`record`) and the card that it shows.
 struct SharedCard {
   explicit SharedCard(const ChatRecord& record)
       : record(record), card(record.customData()), values(card["values"]) {}
@@ -40,12 +40,13 @@ struct ChatCard {
   int dataType = 0;  // gChatDataType
   void (*open)(const SharedCard& s) = nullptr;
   std::vector<Message> messages = {};
-  Keeps keeps = Keeps::Content;  // which part of the message the line keeps
-  // The screen or "module.operation" that the card opens, if this client may lack it.
+  // Which part of a system message's content the chat stores as the card's data.
+  Keeps keeps = Keeps::Content;
+  // The screen or "module.operation" that `open` needs. Only given if this client may lack it.
   std::string_view needs = {};
 };
 
-// The card of a data type; null if such lines aren't cards.
+// The card of a gChatDataType; null if messages of that type aren't cards.
 const ChatCard* chatCard(int dataType);
 // The card that shows a system message, and the message's entry in it.
 struct CardOfMessage {
@@ -53,5 +54,5 @@ struct CardOfMessage {
   const ChatCard::Message* message = nullptr;
 };
 CardOfMessage cardOfMessage(std::string_view kind);
-// Whether a tap opens something. Lines that lead nowhere show no link.
+// Whether a tap on a message of this type opens something. If not, the message shows no link.
 bool opensSomething(int dataType);

@@ -79,7 +79,7 @@ void onMenuCommonView_dataType_dress_share(const SharedCard& s) {
   if (lacksDesignOffice())
     return tip("guide_text_tip_11", {{"name", buildDescribeRead::getName(ZYM_BUILDID::DESIGN)}});
   VornDRemoveAllPanelFromManager();
-  if (VornDIsInMainCity()) gGotoCastle("");  // the castle is visible behind the screen
+  if (VornDIsInMainCity()) gGotoCastle("");  // the screen shows the castle behind it
   auto dresses = VornDCreatePanel(gzym() ? "zym_castleChangeView" : "castleChangeView");
   dresses->show();
   dresses->call("setIsVoiceType");

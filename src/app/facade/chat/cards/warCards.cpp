@@ -58,7 +58,7 @@ std::string attackedBuilding(const Table& v) {
                                        {type.isNothing() ? Value(kRemainsBuilding) : type});
       return remainsWarRead::getBuildName(building["id"].integer());
     }
-    case mapObjTypeAllianceBuild:  // an alliance's building is named by its kind
+    case mapObjTypeAllianceBuild:  // `placeName` needs the kind of building as its id
       id = type;
       break;
     case mapObjTypeBattlefieldSite:

@@ -26,7 +26,8 @@ bool isOneOf(const Value& kind, std::initializer_list<std::string_view> kinds) {
   return false;
 }
 
-// Removes the fields that older rows don't know, and undoes the theme's choice of the bubble.
+// Removes the fields that the rows of the older chat don't use, and sets the sender's own bubble in
+// place of the one that suits the theme.
 void makePlain(ChatRecord& record, const Table& dresses) {
   record.bubbleId(record.oriBubbleId());
   for (const char* field :
@@ -215,7 +216,7 @@ Table chatClientParser::wrapServerDataArray(const Table& dataList, bool isSDK) {
 
 ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bool isSDK) {
   const Table& from = dataItem.table;
-  // The live parser changes its input, so it gets a copy.
+  // `wrapServerData` changes its input, so it gets a copy.
   ChatRecord record = chatDataParser::wrapServerData(from.deepCopy());
   int bubble = chatSkinRead::getBubbleIDByCid(from["bubbleId"].integer())
                    .value_or(int(gBubbleId::BUBBLE_ID_NORMAL));
@@ -228,7 +229,8 @@ ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bo
   if (record.chatType() == gChatTypeUI::alliance) {
     record.alv(from["alv"]);
     record.aOfficer(from["aOfficer"]);
-  } else if (record.chatType() != gChatTypeUI::kingdom) {  // the older chat has no regions
+  } else if (record.chatType() != gChatTypeUI::kingdom) {
+    // The older chat has no area and camp chats.
     record.chatType(gChatTypeUI::kingdom);
     record.kid({});
   }
@@ -281,7 +283,7 @@ ChatRecord chatClientParser::wrapChatRoomData(const Table& message) {
              {"avatarFrameId", hasOrigin ? data["originAvatarFrameId"] : user["avatarFrameId"]}});
   record.table.set("customProperty", {});
   if (record.dataType() == gChatDataType::dataType_chatroom_sys_op) return record;
-  // The sender's client has already looked up these ids.
+  // These are already the ids of pictures, not of dresses: the sender's client has looked them up.
   record.bubbleId(data["bubbleId"].integer());
   record.avatarFrameId(data["avatarFrameId"].integer());
   record.headWearId(data["headWearId"].integer());

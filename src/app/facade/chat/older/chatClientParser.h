@@ -1,5 +1,5 @@
-// The older chat parser. It makes plainer lines than chatDataParser: without markup, node type,
-// channel and theme, for rows that draw from the fields themselves. Only chatData uses it.
+// Converts what the server sends to messages for the older chat screens. These have no markup, node
+// type, channel or theme, unlike those of chatDataParser. Only chatData uses this parser.
 #pragma once
 
 #include <string>

@@ -62,7 +62,7 @@ chatData::chatData() : chatMsgMgr(Style::Older), audio_(make<chatDataAudio>(*thi
 // ---- the state of a line
 
 int chatData::statusOf(const ChatRecord& record) {
-  // `warnStatus` lists the failures in the same order as gChatNetStatus.
+  // `warnStatus` is 0, or the position, from 1, of a failure in gChatNetStatus.
   int warning = record.table["warnStatus"].integer();
   return warning ? gChatNetStatus::warn_sending + warning - 1 : record.netStatus();
 }

@@ -1,6 +1,6 @@
-// The store of the older chat screens: a list for each kind of chat, and in one place everything
-// that is now split between the managers. Its rows keep a transfer and its failure in separate
-// fields (chatConst::netStatus and warnStatus).
+// The store of the older chat screens, with a list for each kind of chat. This class alone does
+// what several managers (chatMgrs.h) do for the newer screens. Its messages have one field for a
+// transfer under way (chatConst::netStatus) and another for a failed one (warnStatus).
 #pragma once
 
 #include <array>
@@ -183,12 +183,12 @@ class chatData : public chatMsgMgr {
   int escortType_ = gChatTypeUI::escortKingdom;
 
   Ref<chatSendMgr> sendOwner_ =
-      make<chatSendMgr>();  // has its own numbers and limits, apart from the live chat
+      make<chatSendMgr>();  // numbers and limits messages separately from the newer chat
   chatSendMgr& send_ = *sendOwner_;
   Ref<chatDataAudio> audio_;
   ChatTimers sendTimer_, translateTimer_;
   std::map<int, double> tblSendInterval_;
-  std::map<std::string, ChatRecord> tblReqTranslate_;  // by source and id
+  std::map<std::string, ChatRecord> tblReqTranslate_;  // by the message's source and id
   int tIndex2_ = 0;                                    // numbers the board entries to translate
 
   int sendRPChatType_ = 0;

@@ -1,4 +1,4 @@
-// Own messages, translations and voices of the older chat.
+// Sending, translations and voice messages in the older chat.
 #include <cmath>
 
 #include "app/common/dialogs/tips.h"
@@ -29,7 +29,7 @@ int chatTypeOf(const std::string& from) {
   return channel ? gChatChannel2ChatTypeUI(channel) : -1;
 }
 
-// Each answer adds its languages to those that the line has.
+// Adds the languages of `translation` to those that the message already has.
 void takeTranslation(ChatRecord record, const Value& translation) {
   if (record.translation().isTable()) {
     record.translation()["tText"].table().merge(translation["tText"].table());
@@ -38,7 +38,8 @@ void takeTranslation(ChatRecord record, const Value& translation) {
   }
 }
 
-// Makes a line that has no row now show its translation in its next row, which is measured again.
+// For a message that has no row at the moment: its next row will show the translation. Clears the
+// stored sizes, so that this row is measured again.
 void showLater(ChatRecord record, const std::string& language) {
   record.isShowTranslate(true);
   record.table.set("curl", language);
@@ -261,7 +262,7 @@ ChatRecord chatDataAudio::addEcho(const ChatPlace& place, const Table& recording
 long long chatDataAudio::newChatIndex() const { return store_.getNewChatIndex(); }
 void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const {
   if (place.chatChannel == gChatChannel::CHATROOM)
-    return;  // rooms don't send a copy that confirms the line
+    return;  // the server sends no copy of a room's messages that could confirm them
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
 }
 bool chatDataAudio::deliver(const ChatRecord& record) const {

@@ -1,4 +1,4 @@
-// The text of a line, by the type of its content.
+// The text of a message, by the type of its content.
 #include "app/common/language/i18n.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -24,8 +24,8 @@ const ConfigTable devilvalleyMessages("devilvalley_message");
 
 std::string unreadable() { return i18n("common_text_4425"); }
 
-// A share that looks like a system message. Its text key comes from the sender's client, so it may
-// be anything.
+// The text of a share that looks like a system message. The key comes from the sender's client, so
+// it may be no text key at all; it is then shown as it is.
 std::string sharedText(const Value& key, const Table& params = {}) {
   return i18n.has(key.view()) ? i18n(key.view(), params) : VornDHtmlEscape(key.text());
 }

@@ -133,7 +133,7 @@ void setSender(ChatRecord& record, const ChatServerRecord& source) {
   record.avatarUrl(from["avatar"]);
 }
 
-// Sets the bubble of lines that ignore what their sender wears.
+// Sets the bubble of messages that don't use their sender's bubble, such as red packets.
 void setOwnBubble(ChatRecord& record, int contentType) {
   if (record.isSysMsg()) record.bubbleId(gBubbleId::BUBBLE_ID_SYSTEM);
   if (record.dataType() == gChatDataType::dataType_red_packet) {
@@ -201,8 +201,8 @@ ChatRecord chatDataParser::wrapServerData(const ChatServerRecord& dataItem, bool
   record.textType(content["textType"].integer());
   record.isReaded(dataItem.table["isReaded"].isTrue());
   record.serverMsg(dataItem.table);
-  // Drops the server's translation: translations are only requested by the player or their
-  // settings.
+  // Removes the server's translation. Messages are only translated when the player asks for it or
+  // has turned on automatic translation.
   Table(dataItem.table).set("translation", {});
   record.isShowTranslate(false);
   setTime(record, dataItem.date());

@@ -1,4 +1,5 @@
-// Lines of mails, message boards, teams, chat rooms and escort logs, and date rows.
+// Converts mails, entries of message boards and escort logs, and messages of teams and chat rooms.
+// Also makes date rows.
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/gameDefines.h"

@@ -267,7 +267,7 @@ std::string spanText(const Notice& n) {
 std::string chatNotices::textOfKey(const ChatContent& content) {
   Notice n(content);
   std::string kind = content.kingdomMsgType().text();
-  // Adds the kingdom to a name, if the notice has one.
+  // The value of the field `name`, followed by the kingdom's number if the notice has one.
   auto away = [&](const char* name) {
     Value kid = n.v["sourceKid"];
     return n.v[name].text() + (kid.num() != 0 ? "#" + kid.text() : "");

@@ -13,7 +13,7 @@ namespace chatNotices {
 std::string textOfKey(const ChatContent& content);
 // Texts that need more than their key; nothing if the content can't be read.
 std::optional<std::string> kingdomText(const ChatContent& content);
-// For a help notice, also stores the plain text in the record.
+// If the message says that a member has helped another, also stores the plain text in the record.
 std::optional<std::string> systemText(const ChatContent& content, ChatRecord record);
 std::optional<std::string> redPacketText(const ChatContent& content);
 

@@ -23,7 +23,7 @@ constexpr double kLatest = 1e11;  // seconds; later times count as invalid
 }  // namespace
 
 ChatRecord chatDataParser::newRecord(int chatTypeUI) {
-  // Whole pages of lines start with the same values, so each line is a copy of this one.
+  // All messages start with the same values, so each is a copy of this record.
   static const ChatRecord blank = [] {
     ChatRecord record;
     record.dataType(gChatDataType::dataType_text);
@@ -93,7 +93,7 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
   double seconds = date.num();
   if (!(seconds >= 0 && seconds < kLatest)) seconds = 0;
   record.date(seconds);
-  // Cached, as consecutive lines are mostly from the same minute.
+  // Cached, as consecutive messages are mostly from the same minute.
   static double minute = -1;
   static std::string text;
   double own = std::floor(seconds / 60);
@@ -105,10 +105,11 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
 }
 
 void chatDataParser::setMarkup(ChatRecord& record) {
-  // Text from the server may already be markup. Of what players wrote, only the plain form is used.
+  // A system message may already be markup. For a player's message, uses the plain text, so that
+  // nothing in it becomes markup.
   Value plain = record.oriContent(), simple = record.contentSimple();
   std::string text = record.isSysMsg() || !plain.isText() ? record.content() : plain.text();
-  // The colours of some notices only suit the light theme.
+  // In the dark theme, shows the plain text of notices whose colours only suit the light theme.
   if (gCurrentChatTheme == gChatTheme::dark && simple.isText())
     text = VornDHtmlEscape(simple.text());
   record.htmlText(wrapHtmlRichText(record, text));

@@ -1,4 +1,4 @@
-// A line's text as markup: links, and the pieces before and after the server's text.
+// A message's text as markup: links, and the texts and icons before and after the server's text.
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -13,13 +13,13 @@
 
 namespace {
 
-// The colour of links in the line's bubble.
+// The colour of links in the message's bubble.
 Value linkColor(const ChatRecord& line) {
   auto bubble = chatSkinRead::getBubbleCfg(line.bubbleId());
   return bubble ? bubble->linkcolor_rgb() : Value();
 }
 
-// A piece without a handler's name opens what the line shares.
+// Returns `piece` as markup. If the piece names no handler, a tap opens what the message shares.
 std::string wrapSystemRich_text(const ChatRecord& line, const ChatRichCfg& piece) {
   std::string text = piece.text.empty() ? i18n(piece.des) : std::string(piece.text);
   Value dataType = std::to_string(line.dataType());

@@ -20,18 +20,19 @@ using namespace gMailSource;
 
 namespace {
 
-// The reports that have texts. Those that the newer parsers added come last.
+// The reports that can be shown as text. `kScouts` and `kBattles` begin with those that all
+// ReportRules know.
 constexpr int kScouts[] = {
     SCOUT_CITY_SUCCESS,
     SCOUT_TROOP_SUCCESS,
     SCOUT_PALACE_SUCCESS,
     SCOUT_CATAPULT_SUCCESS,
     SCOUT_FORTRESS_SUCCESS,
-    // the older parser knows these too
+    // ReportRules::OldParser knows these too
     SCOUT_ALLIANCEBUILD_SUCCESS,
     SCOUT_PYRAMIDBUILD_SUCCESS,
     SCOUT_LEGENDLORD_SUCCESS,
-    // only the live parser knows these
+    // only ReportRules::Live knows these
     SCOUTED_RUINS_SUCCESS,
     SCOUT_TROYTREASURE_SUCCESS,
     SCOUT_FAMOUS_CITY_SUCCESS,
@@ -67,7 +68,7 @@ constexpr int kBattles[] = {
     DRY_RUNNING_ATTACK_FAIL,
     ARENA_BATTLE_WIN,
     ARENA_BATTLE_LOSE,
-    // the older parser knows these too
+    // ReportRules::OldParser knows these too
     ATTACK_ALLIANCEBUILD_SUCCESS,
     ATTACK_ALLIANCEBUILD_FAILED,
     DEFENSE_ALLIANCEBUILD_SUCCESS,
@@ -87,7 +88,7 @@ constexpr int kBattles[] = {
     DEFENSE_DEVILVALLEYBUILD_SUCCESS,
     DEFENSE_DEVILVALLEYBUILD_FAILED,
     ATTACK_STRONGHOLD_SUCCESS,
-    // only the live parser knows these
+    // only ReportRules::Live knows these
     DEVILVALLEY_ROME_BATTLE_SUCCESS,
     DEVILVALLEY_ROME_BATTLE_FAILED,
     ROME_RUINS_BATTLE_SUCCESS,
@@ -158,7 +159,7 @@ std::string scoutText(const Report& report) {
   return i18n("common_text_933", {{"name", name}});
 }
 
-// The name of an opponent without an alliance: a player, or the defender in that type of war.
+// The opponent's name in a report. In some types of war, the opponent isn't a player.
 std::string nameByWarType(const Report& report, const Value& opponent) {
   if (report.rules == ReportRules::OldStore)
     return mailFunctions::getFighterName(opponent["uinfo"]);

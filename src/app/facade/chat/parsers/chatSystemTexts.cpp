@@ -22,7 +22,7 @@ constexpr int kFirstMapWithoutKingdom = 9999;
 
 // ---- places
 
-// The server counts the map's tiles from 1, players from 0.
+// The coordinates of a tile as players read them: these begin at 0, the server's at 1.
 std::string place(const Value& pos) {
   return i18n("common_text_4283_new_01", {{"x", pos["x"].num() - 1}, {"y", pos["y"].num() - 1}});
 }
@@ -46,7 +46,7 @@ std::string sharedPlace(const Notice& n) {
   std::string where =
       n.v["mapId"].num() >= kFirstMapWithoutKingdom
           ? place(n.v)
-          // This text has the kingdom's letter, which coordinate links need.
+          // This text also names the kingdom, so that the link made from it leads there.
           : i18n(gzym() ? "zym_common_text_4283_new_02" : "common_text_4283_new_02",
                  {{"k", n.v["mapId"]}, {"x", n.v["x"].num() - 1}, {"y", n.v["y"].num() - 1}});
   return name + "(" + where + ")";
@@ -118,7 +118,7 @@ std::string memberGift(const Notice& n) {
                  {"giftName", i18n(kingPacksRead::getItem(n.v["id"]).name())}});
 }
 
-// The texts of cards are defined with the cards.
+// The texts of system messages, except those shown as cards (see cards/).
 const NoticeText kSystemTexts[] = {
     {res_placement, allianceMine},
     {res_complete, allianceMine},

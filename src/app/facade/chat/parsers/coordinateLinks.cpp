@@ -42,7 +42,7 @@ class Search {
     while (at < text_.size() && ascii::isDigit(text_[at])) ++at;
     return at;
   }
-  // The number after a letter: blanks, an optional colon, blanks, digits.
+  // The number after a letter. Blanks and a colon may stand between them.
   std::optional<Number> numberAfter(std::size_t at) const {
     at = spaces(at);
     if (at < text_.size() && text_[at] == ':') at = spaces(at + 1);
@@ -56,9 +56,9 @@ class Search {
     return value;
   }
 
-  // Finds the next place of a letter, and the number after it. Keeps the last answer, which usually
-  // still holds for the next, later position. The whole search therefore takes time in proportion
-  // to the length of the text.
+  // Finds the next place of a letter, and the number after it. Remembers that place, so a search
+  // from a later position only reads on if it has passed the place. All searches together therefore
+  // take time in proportion to the length of the text.
   class Letter {
    public:
     Letter(const Search& search, char letter) : search_(search), letter_(letter) {}
@@ -112,8 +112,9 @@ class Search {
     return {};
   }
 
-  // Exactly one character must separate the kingdom from the letter. It may be the last digit of
-  // the kingdom, which then loses that digit.
+  // Finds the number after `letter`, which must come exactly one character after the number of the
+  // kingdom. If it comes immediately, the kingdom's last digit counts as that character and is
+  // removed from `kingdom`.
   std::optional<Number> afterOneCharacter(Number& kingdom, char letter) const {
     std::size_t at = kingdom.end;
     if (at >= text_.size()) return {};

@@ -25,7 +25,7 @@ struct NoticeText {
   std::string (*build)(const Notice& n);
 };
 
-// The name of a thing from a reader that belongs to another feature.
+// The name of a thing, as returned by an operation of another feature's reader.
 inline std::string nameFrom(const char* reader, const char* operation, const Value& id) {
   return askModule(reader, operation, {id}).text();
 }
@@ -36,5 +36,5 @@ std::string itemName(const Value& id, const char* fallback = "");
 // A time as "2024-05-01 13:28:43" in the server's time zone, and as "13:28:43" in the device's.
 std::string serverTimeText(const Value& time);
 std::string localTimeText(const Value& time);
-// The key's text, filled with the times at which something begins and ends.
+// The notice's text, filled with the times at which an event begins and ends.
 std::string spanText(const Notice& n);

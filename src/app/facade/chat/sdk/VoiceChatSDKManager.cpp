@@ -70,7 +70,7 @@ void VoiceChatSDKManager::resetData() {
   voiceState = getInitState() ? gVoiceState::onLine : gVoiceState::offLine;
 }
 
-// The SDK may have become ready since the last check.
+// Asks the SDK again if it was offline, as it may have become ready meanwhile.
 void VoiceChatSDKManager::openView() {
   if (voiceState == gVoiceState::offLine && getInitState()) voiceState = gVoiceState::onLine;
   if (voiceState == gVoiceState::offLine) {

@@ -36,7 +36,7 @@
 namespace {
 
 constexpr int kHorn = 502001, kHornInShop = 1000059;
-constexpr double kFarthest = 1200;  // highest coordinate on the world map
+constexpr double kFarthest = 1200;  // the highest coordinate that a link can lead to
 constexpr double kBeforeReopening = 0.2;
 
 bool isAlliance(const Value& chatType) { return chatType == gChatTypeUI::alliance; }
@@ -90,7 +90,7 @@ void chatSDKManager_SendReadCallBack(const Table& args) {
                                           (long long)parameter["chatId"].num());
 }
 
-// Called when the player has heard a voice message.
+// Tells the server that the player has heard a voice message.
 void chatSDKManager_SetMessageReaded(const Table& args) {
   const ChatRecord message(args["parameter"]);
   if (message.dataType() != gChatDataType::dataType_audio) return;
@@ -105,7 +105,7 @@ void chatSDKManager_SetMessageReaded(const Table& args) {
   }
 }
 
-// All messages come from the same chat, so the first one says which.
+// Requests translations for messages. They all come from the same chat, that of the first message.
 void chatSDKManager_autoTranslationCallBack(const Table& args) {
   std::vector<ChatRecord> messages;
   for (const Value& message : args["parameter"]["message"].table().values())
@@ -241,7 +241,7 @@ void chatSDKManager_UnmuteMusic(const Table&) {
   Audio::current().setEffectsVolume(VornDConfigGet("System:GameOptionsView:soundVolume~float"));
 }
 
-// ---- war zones: players near by. The controller answers the native chat itself.
+// ---- war zones, which show players nearby; their controller answers the native chat itself
 
 void askWarZones(const char* operation, const Args& args) {
   if (gametop::isLoggedIn()) askModule("lbsRankCtrl", operation, args);

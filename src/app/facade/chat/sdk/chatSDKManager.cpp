@@ -36,7 +36,7 @@ std::vector<Held>& onEnterForegroundEventList() {
   return *held;
 }
 
-// ---- the forms in which data travels
+// ---- encoding data for the native side
 
 void send(const char* method, const std::string& parameter) {
   chatSDKManager::Call2SDK({{"name", method}, {"args", Table{{"parameter", parameter}}}});
@@ -196,7 +196,8 @@ void chatSDKManager::registCallBackFunc() {
                                             }}});
 }
 
-// Also parses texts inside the text, so that handlers get records.
+// Runs the callback that the JSON text names. Its arguments may be JSON texts themselves; these are
+// parsed first.
 void chatSDKManager::chatSDKManager_SDK2ClientCallBack(const Value& text) {
   const Value told = json::parse(text.text());
   if (!told.isTable()) return logNote("the native chat says something that is no JSON");

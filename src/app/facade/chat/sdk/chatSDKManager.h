@@ -71,8 +71,8 @@ struct Callback {
 };
 const Callback* SDK2ClientCallBackListEnum(std::string_view name);
 
-// Opens what the link of a chat line points to, `parameter` being the line
-// (chatSDKMessageActions.cpp).
+// Opens what the link in a chat message points to (chatSDKMessageActions.cpp). `parameter` in
+// `args` is the message.
 void chatSDKManager_MessageActionCallBack(const Table& args);
 
 }  // namespace chatSDKManager

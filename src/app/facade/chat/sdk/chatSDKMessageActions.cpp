@@ -1,6 +1,6 @@
-// What opens when the player taps the link of a line in the native chat. If that is a screen of the
-// game, the native chat closes first and reopens when the screen closes. The client's own chat has
-// separate rules (cards/).
+// What opens when the player taps the link in a message of the native chat. If that is a screen of
+// the game, the native chat closes first and reopens when the screen closes. The client's own chat
+// has separate rules (cards/).
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
@@ -32,7 +32,7 @@ namespace {
 using namespace gChatDataType;
 using chatSDKManager::Dismiss;
 
-// A line, and what it shares.
+// The message that was tapped, and the card that it shows.
 struct Tapped {
   explicit Tapped(const ChatRecord& record)
       : record(record), card(record.customData()), values(card["values"]) {}

@@ -19,13 +19,15 @@
 
 namespace {
 
-// The look that the player's dress of that type gives a line; `usual` if there is none.
+// The id of the bubble, frame or head wear that belongs to the player's dress of that type; `usual`
+// if the player wears none.
 int looks(std::string_view dressType, std::optional<int> (*idOf)(int cid), int usual) {
   const Value dress = module<dressCtrl>().getCurDressID(dressType);
   return dress.isNothing() ? usual : idOf(dress.integer()).value_or(usual);
 }
 
-// The chats that the player's castle is too low for.
+// The chats that the player can't write in yet, each with a message that names the castle level
+// needed.
 Table forbiddenTypes() {
   const struct {
     kingdomSettingAPI::Permission (*ask)();
