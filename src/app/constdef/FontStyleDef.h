@@ -34,7 +34,7 @@ struct FontStyle {
   std::string_view color;
 };
 
-// `None` has no style.
+// `FontStyleDef::None` has no entry.
 inline constexpr auto FontStyleConfig = definitionMap<int, FontStyle>({
     {FontStyleDef::Color_red, {"#ff0000"}},    {FontStyleDef::Color_green, {"#00ff00"}},
     {FontStyleDef::Color_gray, {"#AFAFAF"}},   {FontStyleDef::Color_black, {"#000000"}},

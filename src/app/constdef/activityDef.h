@@ -96,7 +96,8 @@ inline constexpr int CUMU_ACTIVITY = 9002001, HERO_TRIAL = 9002002, PYRAMID_BATT
                      MOBILIZATION_QUESTS = 9002007;
 }  // namespace gACtivityCenterUIEnum
 
-// States. Each activity has a numbering of its own.
+// States of activities. Some activities number their states differently, as the following
+// namespaces show.
 namespace gActivityState {
 inline constexpr int CLOSE = 1, PREPARE = 2, OPEN = 3;
 }  // namespace gActivityState
@@ -150,12 +151,11 @@ namespace gRomeActivityState {
 inline constexpr int CLOSE = 1, OPEN = 2;
 }  // namespace gRomeActivityState
 
-// States of an alliance's own Rome activity.
 namespace gAllianceRomeActivityState {
 inline constexpr int NOT_OPEN = 1, RUNNING = 2, FINISH = 3;
 }  // namespace gAllianceRomeActivityState
 
-// Recharge kinds are odd, spending kinds even.
+// Activities that add up what a player buys (odd numbers) or spends (even numbers).
 namespace gCumuActivityType {
 inline constexpr int CUMURECHARGE = 1, CUMUCONSUM = 2, IOS_CUMURECHARGE = 3, IOS_CUMUCONSUM = 4,
                      ANDROID_CUMURECHARGE = 5, ANDROID_CUMUCONSUM = 6;
@@ -166,7 +166,7 @@ inline constexpr int boss = 1, heroBattleBoss1 = 4, heroBattleBoss2 = 5, heroBat
                      heroBattleBoss4 = 7, pirateStronghold = 9, wildCattleRider = 10;
 }  // namespace gBossType
 
-// The activity that a boss belongs to; 0 for those without one.
+// The activity that a boss belongs to; 0 for a boss without an activity.
 constexpr int gBossType2ActivityId(int bossType) {
   if (bossType == gBossType::boss) return gActivityTimeActivityID::BOSS;
   if (bossType >= gBossType::heroBattleBoss1 && bossType <= gBossType::heroBattleBoss4)

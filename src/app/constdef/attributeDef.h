@@ -106,7 +106,7 @@ inline constexpr int DEFENCE_WAR = 38;
 inline constexpr int LEVY = 39;
 }  // namespace gAttrCondDef
 
-// What a bonus applies to. `GEM` is mithril.
+// What a bonus applies to. `GEM` means the resource mithril.
 namespace gAttrTargetDef {
 inline constexpr int ALL_ARMY = 1;
 inline constexpr int ALL_INFANTRY = 2;
@@ -193,7 +193,7 @@ inline constexpr int ARMY_711 = 84;
 
 namespace gAttributeDef {
 inline constexpr int P_RESOURCE_OUTPUT = 101;
-// The values of a hero's three classes.
+// Attributes that raise the values of war, development and support heroes, in this order.
 inline constexpr int WAR_VL_FT = 201;
 inline constexpr int DEVELOPE_VL_FT = 202;
 inline constexpr int ASSIST_VL_FT = 203;

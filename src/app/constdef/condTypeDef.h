@@ -1,7 +1,8 @@
-// Conditions that a menu entry can set for the player.
+// Conditions under which a menu shows an entry to the player.
 #pragma once
 
-// A condition is {condtype, condvalue}; the value is a rank, a permission, a player or an alliance.
+// A condition is {condtype, condvalue}. Depending on the type, the value is a castle level, a rank,
+// a permission, a player or an alliance.
 namespace gCondType {
 inline constexpr int castlelv = 1;
 inline constexpr int allianceRank = 2;

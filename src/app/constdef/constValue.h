@@ -44,7 +44,7 @@ inline constexpr double UNIT_ARMY_CURE_COSTRES = 0.5;
 inline constexpr double CANCEL_ARMYTRAIN_BACKRES_RATE = 0.5;
 inline constexpr double CANCEL_BUILD_UPGRADE_BACKRES_RATE = 0.5;
 inline constexpr double CANCEL_ARMY_CURE_BACKRES_RATE = 0.5;
-// The price for each period of OPEN_BUILD_CHARGE_QUEUE_TIME.
+// The price of a second builder for each period of OPEN_BUILD_CHARGE_QUEUE_TIME.
 inline constexpr int OPEN_BUILD_CHARGE_QUEUE_GOLD = 250;
 inline constexpr int BUILD_CHARGE_QUEUE_GIFT_ID = 70970;
 inline constexpr int OPEN_BUILD_CHARGE_QUEUE_TIME = 172800;  // two days
@@ -99,7 +99,7 @@ inline constexpr int HEARTBEAT_INV = 15;
 inline constexpr int HEARTBEAT_TIMEOUT_TIMES = 10;
 inline constexpr int GAME_LOGIN_TIME_OUT = 30;
 inline constexpr int SWITCH_CHECK_TIME = 2;
-// Any public host that answers reliably.
+// The host that the connection test contacts. Any public host that answers reliably will do.
 inline constexpr std::string_view network_test_host = "www.example.com";
 
 }  // namespace gConstValue

@@ -1,4 +1,4 @@
-// Tables of definitions that are walked or looked up by name or value at run time.
+// Tables of definitions that the client iterates over, or searches by name or value, at run time.
 #pragma once
 
 #include <cstddef>

@@ -13,8 +13,8 @@ using BuildingId = IdOf<struct BuildingKind, ThingId>;  // a kind of building, a
 using GemId = IdOf<struct GemKind, ThingId>;            // a war gem of a certain level
 
 // ---- the player's
-using DynamicId = IdOf<struct DynamicKind>;  // an individual item with a time of its own
-// Number among buildings of a kind: 0 is the first, nothing means any.
+using DynamicId = IdOf<struct DynamicKind>;  // an individual item that is timed separately
+// Tells the player's buildings of the same kind apart: 0 is the first; nothing means any of them.
 using PlotId = IdOf<struct PlotKind>;
 using OwnBuildingId = IdOf<struct OwnBuildingKind>;  // an individual building of the second edition
 using TechnologyId = IdOf<struct TechnologyKind>;

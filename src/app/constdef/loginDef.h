@@ -7,7 +7,7 @@ inline constexpr int gCCNetworkStatusNotReachable = 0;
 inline constexpr int gCCNetworkStatusReachableViaWiFi = 1;
 inline constexpr int gCCNetworkStatusReachableViaMobile = 2;
 
-// Stages of the login bar.
+// Stages of the login's progress bar.
 namespace gLoginRangeTbl {
 inline constexpr int gameUpdate = 1, loadImages = 2, connectServer = 3, obbUpdate = 4,
                      obbValidate = 5;
@@ -39,12 +39,12 @@ inline constexpr int userKickOutType_serverRepair = 1, userKickOutType_otherDevi
                      userKickOutType_accountBeClosed = 3;
 }  // namespace gUserKickOutTypeDef
 
-// Folders below the writable one that hold replacement modules.
+// Subfolders of the writable folder for files that developers use in place of the client's own.
 namespace gReplaceType {
 inline constexpr std::string_view persional = "updatePersion", version = "updateTest";
 }  // namespace gReplaceType
 
-// Mobile networks that only speak IPv6, by country and network code.
+// Mobile networks that only support IPv6, by country and network code.
 inline constexpr std::string_view gCarrierOnlySupportIpv6[] = {
     "310026", "310160", "310200", "310210", "310220", "310230", "310240", "310250", "310260",
     "310270", "310280", "310290", "310310", "310330", "310580", "310660", "310800"};

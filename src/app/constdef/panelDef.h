@@ -12,7 +12,7 @@ inline constexpr int REDPOINT_CANCEL = 2;
 inline constexpr int MSGBOX_CALLBACK_YES = 0;      // first button
 inline constexpr int MSGBOX_CALLBACK_NO = 1;       // second button
 inline constexpr int MSGBOX_CALLBACK_CANCEL = 2;   // closed without a choice
-inline constexpr int MSGBOX_CALLBACK_SPEEDUP = 3;  // ended by a speed-up
+inline constexpr int MSGBOX_CALLBACK_SPEEDUP = 3;  // the queue was sped up
 inline constexpr int MSGBOX_CALLBACK_OTHER = 4;    // any further button
 
 inline constexpr int BUYPAGE_SHOWTYPE_COIN = 1;

@@ -4,5 +4,5 @@
 // Higher priorities go first.
 inline constexpr int gFgPriority_win_star = 1;
 
-// Kinds of entries. A panel block holds the others back while a panel is open.
+// What can keep the next window from opening: a window of the queue, or any other open panel.
 inline constexpr int gFgType_popWin = 1, gFgType_panelBlock = 2;

@@ -1,11 +1,11 @@
-// The protected part of a resource has an id of its own, a `_SAFE` one.
+// The protected part of a resource has its own id, whose name ends in `_SAFE`.
 #pragma once
 
 #include <utility>
 
 #include "app/constdef/gameIDDef.h"
 
-// The resource that a protected one is part of; any other id is returned unchanged.
+// Returns the resource whose protected part has this id. Returns any other id unchanged.
 constexpr int wholeResource(int id) {
   using namespace gIDDef;
   constexpr std::pair<int, int> kSafe[] = {{FOOD_SAFE, FOOD},

@@ -5,7 +5,6 @@ namespace gSwitchWorldMapTypeDef {
 inline constexpr int switchWorldMapType_in = 1, switchWorldMapType_out = 2;
 }  // namespace gSwitchWorldMapTypeDef
 
-// What the main scene shows.
 inline constexpr int VIEW_TYPE_NONE = 0;
 inline constexpr int VIEW_TYPE_CITY = 1;
 inline constexpr int VIEW_TYPE_MAP = 2;

@@ -1,10 +1,11 @@
-// Draw groups: nodes of many cells with the same number are drawn together, in the container that
-// has that number too. 0 means no group.
+// Draw groups. Nodes with the same group number are drawn together, even if they belong to
+// different cells; the container with that number draws them. 0 means no group.
 #pragma once
 
 #include "app/constdef/definition.h"
 
-// The world map. `group_instance` is the first of its batches; each adds its index.
+// The world map. `group_instance` is the group of the first batch of map objects; each further
+// batch has the next number.
 namespace worldMapDefine::GROU_ID {
 inline constexpr int group_instance = 100;
 inline constexpr int group_ground_tile = 134;

@@ -271,7 +271,7 @@ inline constexpr int ALL = 1;
 inline constexpr int ALLIANCE = 2;
 }  // namespace gServerQuestObject
 
-// What a kingdom can unlock. Its record has these numbers as texts.
+// What a kingdom can unlock. In the kingdom's record, these numbers are keys, written as text.
 namespace gServerQuestUnLockDef {
 inline constexpr int MapZoneLow = 0;
 inline constexpr int SuperMonster = 1;
@@ -478,14 +478,13 @@ inline constexpr int csbNode = 2;
 inline constexpr int spine = 3;
 }  // namespace gMainBtnEffectType
 
-// How a message box was closed.
 namespace gMsgBoxCloseType {
 inline constexpr int comfirm = 1;
 inline constexpr int cancel = 2;
 inline constexpr int close = 3;
 }  // namespace gMsgBoxCloseType
 
-// How a floating message appears, and what it consists of.
+// How a floating message appears (gAniShowType), and what it consists of (gAniNodeType).
 namespace gAniShowType {
 inline constexpr int flyIn = 1;
 inline constexpr int helpflyIn = 2;
@@ -557,7 +556,7 @@ inline constexpr auto gAllianceCompetitionViewMap = definitionMap<int, int>({
     {gAllianceCompetitionState::ACTIVITY_CLOSE, gAllianceCompetitionViewState::ended},
 });
 
-// The round of a phase; 0 where it has none.
+// The round that a phase belongs to; 0 for a phase outside the rounds.
 inline constexpr auto gACPrepareRound = definitionMap<int, int>({
     {gAllianceCompetitionState::PREPARE_1, 1},
     {gAllianceCompetitionState::PREPARE_2, 2},
@@ -707,7 +706,6 @@ inline constexpr int win = 1;
 inline constexpr int lose = 2;
 }  // namespace gGameResultType
 
-// How often a shop entry can be bought.
 namespace gShopBuyLimitType {
 inline constexpr int none = 0;
 inline constexpr int daily = 1;
@@ -863,14 +861,14 @@ inline constexpr int GROUP_FINISH_TIME_4 = 4;
 inline constexpr int GROUP_FINISH_TIME_5 = 5;
 }  // namespace gDV_RANK_TYPE
 
-// Cooldowns of a migration, in seconds.
+// Limits on moving to another kingdom; cooldowns in seconds.
 inline constexpr int gInviteMigrationCD = 3600;
 inline constexpr int gApplyMigrationCD = 3600;
 inline constexpr int gMaxApplyMigrationNum = 5;
 
 inline constexpr int gVipToSvipValue = 3;
 
-// Pages of the overview, in either edition.
+// Pages of the overview. Each edition has its own number for the page about the pyramid.
 namespace gPandectType {
 inline constexpr int pyramid = 1;
 }

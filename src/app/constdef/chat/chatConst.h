@@ -51,7 +51,8 @@ struct OpCfg {
 const OpCfg* OpConfig(int opId);
 std::optional<int> opName2OpId(std::string_view name);
 
-// Operations that don't depend on the content of the message.
+// Operations that every message offers, whatever its content: `OpSelf` if the player wrote the
+// message, otherwise `OpNormalOther`.
 inline constexpr int OpSelf[] = {OpId::OpCopy};
 inline constexpr int OpNormalOther[] = {OpId::OpViewInfo, OpId::OpShield,    OpId::OpUnShield,
                                         OpId::OpCopy,     OpId::OpSendEmail, OpId::OpSendFlower};
@@ -74,7 +75,7 @@ inline constexpr int selPlayerOnly = 1, selPlayerJoinChatRoom = 2, selPlayerCrea
                      selPlayerOnlineVoice = 4;
 }  // namespace selPlayerOpType
 
-// ---- the input bar, named after what it offers
+// ---- kinds of input bar, named after what they offer
 
 namespace ChatInputType {
 inline constexpr int Input_Text = 1;

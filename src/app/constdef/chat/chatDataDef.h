@@ -250,7 +250,7 @@ struct ChatDataTypeCfg {
   std::string_view tailDes = {};  // text key of the common link; empty for "Go"
   bool underline = false;
   bool noMenuCopy = false;      // its menu can't copy the text
-  bool needCommonView = false;  // opens a screen
+  bool needCommonView = false;  // its menu offers to open a screen
 };
 // The configuration of a data type; null for an unknown one.
 const ChatDataTypeCfg* gChatDataTypeCfg(int dataType);

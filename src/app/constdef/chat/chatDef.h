@@ -66,7 +66,8 @@ inline constexpr int chat_content_alliance_team_attr = 1000;
 inline constexpr int chat_content_share_city_layout = 1001;
 }  // namespace gChatTypeDef
 
-// The number under which the server remembers the player's channel; 0 for a channel without one.
+// The number under which the server remembers the channel shown on the main screen; 0 for a channel
+// without one.
 constexpr int gChatChannel2Server(int channel) {
   switch (channel) {
     case gChatChannel::ALLIANCE:
@@ -184,7 +185,7 @@ namespace gChatSkinType {
 inline constexpr int CHAT_FRAME = 1, HEAD_FRAME = 2;
 }  // namespace gChatSkinType
 
-// The client's own chat screens, or a native one.
+// Which chat screens are used: the client's own (NATIVE) or the phone's (SDK).
 namespace gChatVersion {
 inline constexpr int NONE = 0, NATIVE = 1, SDK = 2;
 }  // namespace gChatVersion
@@ -247,8 +248,8 @@ inline constexpr int reportMsg = 13;
 
 // The minimum interval between two messages of a kind, in seconds. Developers may shorten it.
 int& gChatSendInterval(int intervalType);
-// The gChatSendIntervalType of a text in this channel. Mails to a player and to the alliance
-// differ.
+// The gChatSendIntervalType of a text in this channel. `mailType` matters for mails only: those to
+// a player and those to the alliance have different intervals.
 int gChatChannel2MsgInterval(int channel, int mailType = 0);
 
 // Voice messages, in seconds: the timeouts for uploading and downloading, and the delay before a

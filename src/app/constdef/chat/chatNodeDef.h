@@ -30,8 +30,8 @@ inline constexpr int group_sys_text = 22;
 inline constexpr int group_troy_treasure = 23;
 }  // namespace gChatNodeType
 
-// Cells of a type with levels are kept for reuse separately for each level, under this number plus
-// the level.
+// The base of the keys under which cells are kept for reuse. Some cells of a type differ by a tag;
+// their key is this number plus the tag.
 constexpr int gChatNodeTypeTag(int nodeType) { return nodeType * 1000; }
 
 // The gChatNodeType of the row that draws a data type; 0 for a text row.
@@ -143,7 +143,8 @@ inline constexpr int attack = 1;
 
 inline bool gChatDebug = false;  // whether cells draw their outlines, for developers
 
-// Bubbles behind a text. The look of the first depends on the theme. Dresses add more, from 101 on.
+// Bubbles in which messages are shown. BUBBLE_ID_NORMAL looks different in each theme. The bubbles
+// of dresses have ids from 101 on.
 namespace gBubbleId {
 inline constexpr int BUBBLE_ID_NORMAL = 1;
 inline constexpr int BUBBLE_ID_SELF = 2;

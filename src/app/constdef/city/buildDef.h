@@ -43,7 +43,6 @@ inline constexpr int BAR = -308;
 inline constexpr int RESURECTION_HALL = -309;
 }  // namespace BUILDID
 
-// What a building is doing.
 namespace BUILD_STATE {
 inline constexpr int NORMAL = 0;
 inline constexpr int BUILDING = 1;
@@ -62,7 +61,7 @@ inline constexpr int INNER = 0;
 inline constexpr int OUTER = 1;
 }  // namespace BUILD_TYPE
 
-// What a building panel does.
+// What a building panel is opened for.
 namespace BUILD_OPERATE_TYPE {
 inline constexpr int BUILD = 0;
 inline constexpr int DEMOLISH = 1;
@@ -72,7 +71,7 @@ inline constexpr int UNLOCK = 4;
 inline constexpr int UNLOCK_BUILD = 5;
 }  // namespace BUILD_OPERATE_TYPE
 
-// How a building exchange is paid for.
+// How a boost of a building's output is paid for.
 namespace BUILD_EXCHANGE_MODE {
 inline constexpr int GOLD = 0;
 inline constexpr int TOOLS = 1;

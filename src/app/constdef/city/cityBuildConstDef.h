@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-// Operations on the ring around a building.
+// Operations on a building. Their buttons appear in a ring around the building that was tapped.
 namespace BOP_NAME {
 inline constexpr std::string_view BOP_ALLIANCE_TREASURE = "OpAllianceTreasure";
 inline constexpr std::string_view BOP_ARTIFACT_FORGE = "OpArtifactForge";

@@ -60,7 +60,8 @@ inline constexpr std::string_view DEVIL_VALLEY_ENTRANCE = "53";
 inline constexpr std::string_view DEVIL_VALLEY = "54";
 }  // namespace gGuideModule
 
-// First edition: the number of the module times 10000, plus the step.
+// Steps of the first edition's guides. An id is the number of the gGuideModule times 10000, plus
+// the number of the step in the module.
 namespace gGuideStep {
 inline constexpr std::string_view CG_FINISH = "10100";
 inline constexpr std::string_view BUILD_SAWMILL = "20100";
@@ -274,7 +275,7 @@ inline constexpr int CITY_EVENT_BATTLE_DEFEAT_1 = 900000;
 inline constexpr int CITY_EVENT_BATTLE_DEFEAT_2 = 900100;
 }  // namespace gGuideModuleStepCfg_zym
 
-// What the second edition preloads at a step, with the number of copies if more than one is needed.
+// What the second edition's guide preloads at a step.
 struct GuideStepCsbZym {
   int group, step;
   std::string_view name;

@@ -1,4 +1,4 @@
-// Tasks to which the finger guide leads the player.
+// Tasks to which the guide's pointing finger leads the player.
 #pragma once
 
 namespace gNewPLayerTaskType {

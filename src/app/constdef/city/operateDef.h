@@ -12,7 +12,8 @@ namespace SPEEDUP_TYPE {
 inline constexpr int FREE = 1, GOLD = 2;
 }  // namespace SPEEDUP_TYPE
 
-// How a queue ended. These numbers share a message field with BUILD_OPERATE_TYPE.
+// How a queue ended. A message may have BUILD_OPERATE_TYPE in the same field, so the numbers of the
+// two differ.
 namespace QUEUE_OPERATE_TYPE {
 inline constexpr int CANCLE = 101;
 }  // namespace QUEUE_OPERATE_TYPE

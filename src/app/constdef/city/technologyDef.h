@@ -22,7 +22,8 @@ inline constexpr int research = 1;
 inline constexpr int instantResearch = 2;
 }  // namespace TECHNOLOGY_RESEARCH
 
-// Kinds of condition for research or a special soldier; also tells which one isn't met.
+// Kinds of conditions for research or a special soldier. Also used to tell which condition isn't
+// met.
 namespace TECHNOLOGY_SINGLE_TYPE {
 inline constexpr int NONE = 0;
 inline constexpr int BUILD = 1;

@@ -45,7 +45,6 @@ inline constexpr int CARRIAGE_1 = 998;
 inline constexpr int CARRIAGE_2 = 999;
 }  // namespace ZYM_BUILDID
 
-// What a building is doing.
 namespace ZYM_BUILD_STATE {
 inline constexpr int NORMAL = 0;
 inline constexpr int BUILDING = 1;
@@ -106,13 +105,12 @@ struct CityGridSize {
 inline constexpr CityGridSize gCityTileSize{41, 41};
 inline constexpr CityGridSize gCityShowSize{34, 34};
 
-// Kinds of tile.
 inline constexpr int TILE_ID_UNOPEN = -2;
 inline constexpr int TILE_ID_ROAD = 1;
 inline constexpr int TILE_ID_BUILDING = 2;
 inline constexpr int TILE_ID_DIRTY = 6;
 
-// A city without roads: one bit a tile, in Base64.
+// A city without roads: one bit for each tile, in Base64.
 inline constexpr std::string_view gEmptyRoadStr =
     "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA"
     "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA"
@@ -126,7 +124,6 @@ inline constexpr int gFirstDirtyId = 1;
 inline constexpr int gSpecialLockedDirtyId = 2;
 inline constexpr int gDirtyAreaCount = 9;
 
-// Layers of the city.
 namespace ZYM_CITY_LAYER_ID {
 inline constexpr int NORMAL = 1;
 inline constexpr int OPERATION = 2;

@@ -1,4 +1,4 @@
-// Priorities of the second edition's mild guides.
+// Priorities of the second edition's mild guides, which point at things but block nothing.
 #pragma once
 
 namespace gMildGuidePriority {

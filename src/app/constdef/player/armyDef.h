@@ -31,7 +31,7 @@ inline constexpr std::string_view TRIGGER = "trigger";
 inline constexpr std::string_view SPECIALITY = "speciality";
 }  // namespace ARMY_ATTR
 
-// How a troop's attribute is shown. `value` is the attribute id that effects of this kind use.
+// How a troop's attribute is shown. `value` is the attribute id of the bonuses that increase it.
 struct ArmyAttribute {
   int value;
   std::string_view icon;
@@ -130,7 +130,7 @@ inline constexpr auto gArmyTypeDes = definitionMap<int, std::string_view>({
     {gArmyType::tower, "buildDes_name_103"},
 });
 
-// The highest troop of each type.
+// The id of the highest-level troop of each type.
 inline constexpr auto gHightLvArmyId = definitionMap<int, int>({
     {gArmyType::infantryDf, 412},
     {gArmyType::infantryAk, 411},
@@ -179,7 +179,8 @@ inline constexpr int devilValley = 3;
 inline constexpr int rome = 4;
 }  // namespace gArmyFromType
 
-// Backgrounds of troop cells by the troop's level. Levels that aren't listed use that of level 1.
+// Backgrounds of troop cells by the troop's level. Levels that aren't listed use the background of
+// level 1.
 inline constexpr auto gArmySpeicalBg2 = definitionMap<int, std::string_view>({
     {1, "bg_army_2_01.png"},
     {2, "bg_army_2_02.png"},

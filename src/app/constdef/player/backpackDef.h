@@ -1,7 +1,7 @@
 // The bags and their contents.
 #pragma once
 
-// NORMAL holds items with a timer of their own, BEAUTY the companions' items.
+// The player's bags. NORMAL holds items that are timed separately, BEAUTY the companions' items.
 namespace gBackpackDef {
 inline constexpr int PROPS = 1, HERO_FRAGMENT = 2, NORMAL = 3, AUTO_USE = 4, BEAUTY = 5,
                      BEAUTY_SKILL = 6;

@@ -159,7 +159,7 @@ inline constexpr int PERI = 19;
 inline constexpr int FORBIDSHIELD = 20;
 }  // namespace gBuffSource
 
-// Morale effects that the client shows itself.
+// Whether a buff raises or lowers morale, and whose.
 namespace gBuffClientMoraleEffectType {
 inline constexpr int increaseMine = 1;
 inline constexpr int increaseEnemy = 2;

@@ -30,7 +30,6 @@ inline constexpr int develop = 2;
 inline constexpr int help = 3;
 }  // namespace gHeroAttributeType
 
-// Class of a hero.
 namespace gHeroType {
 inline constexpr int ALL = 0;
 inline constexpr int HERO_WAR = 1;
@@ -90,7 +89,6 @@ inline constexpr int skillEffect = 2;
 inline constexpr int awkakenSkillEffect = 3;
 }  // namespace gHeroEffectType
 
-// What a hero is currently doing.
 namespace gHeroStatus {
 inline constexpr int idle = 0;
 inline constexpr int battle = 1;

@@ -22,7 +22,6 @@ inline constexpr int skillActive = 2;
 inline constexpr int skillTree = 3;
 }  // namespace lordSkillDefine
 
-// Ranking lists.
 namespace lordRankingsDef {
 inline constexpr int alliancePower = 1;
 inline constexpr int allianceKill = 2;

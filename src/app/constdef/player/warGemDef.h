@@ -1,4 +1,4 @@
-// War gems.
+// War gems: their colours, the gem bag's limits, and the kinds of messages about them.
 #pragma once
 
 namespace gWarGemColor {

@@ -39,7 +39,6 @@ namespace CLOUDPEAK_BUILDING_TYPE {
 inline constexpr int center = 1, big = 2, small = 3;
 }  // namespace CLOUDPEAK_BUILDING_TYPE
 
-// Kinds of war message.
 namespace CLOUDPEAK_MSG_TYPE {
 inline constexpr int WAR_DATA = 1;
 inline constexpr int OCCUPY_ALLIANCE_CHANGE = 2;

@@ -11,7 +11,7 @@ inline constexpr int ESCORT_ASSIST_DAY_MAX = 3;  // assists a day
 inline constexpr int ESCORT_ROB_DAY_MAX = 4;     // robberies a day
 inline constexpr int ESCORT_ALLOW_ROBBED_ONCE_MAX = 3;
 
-// Times in seconds.
+// Carts, invitations and robberies; times in seconds.
 inline constexpr int ESCORT_CART_REFRESH_FREE_TIMES = 0;
 inline constexpr int ESCORT_APPOINT_CART_COST_GOLD = 2500;
 inline constexpr int ESCORT_ASSIST_INVITE_MSG_TIMEOUT = 30;

@@ -7,7 +7,7 @@ inline constexpr int CUR_KINGDOM = 1, CONQUEST_WAR_ENEMY_KINGDOM = 2, PYRAMID = 
                      DREMAINS = 5, DEVIL_VALLEY = 6, CLOUD_PEAK = 7;
 }  // namespace gPlayerBattleGround
 
-// The war over a kingdom. It has no status until the server has reported one.
+// Whether the war over a kingdom is on. There is no status until the server has reported one.
 namespace gKingdomWarStatusType {
 inline constexpr int notInWar = 1, inWar = 2;
 }  // namespace gKingdomWarStatusType

@@ -34,14 +34,14 @@ inline constexpr WorldLOD gWorldLODConfig[] = {
     {gWorldLODDef::LOD4, 0.1, 0.0002}, {gWorldLODDef::LOD5, 0.02, 0.0001},
 };
 
-// What a distant view leaves out, and the filter in use.
+// What a distant view of the map leaves out: monsters (`npc`) or resource fields (`res`).
+// `gWolrdCurLODFliter` is the filter in use.
 namespace gWolrdLODFliter {
 inline constexpr int npc = 1;
 inline constexpr int res = 2;
 }  // namespace gWolrdLODFliter
 inline int gWolrdCurLODFliter = gWolrdLODFliter::npc;
 
-// Kinds of object on the map.
 namespace gMapObjTypeDef {
 inline constexpr int mapTypePlain = 1;
 inline constexpr int mapObjTypePlayer = 4;

@@ -174,7 +174,7 @@ inline constexpr int PW_REGULAR_SEASON_MATCH_GROUP_NUM = 80;  // alliances in a 
 inline constexpr int REGULAR_SEASON_MIN_ROUND = 15;
 inline constexpr int REGULAR_SEASON_APPLIING_TIME = 216000;    // 60 hours
 inline constexpr int REGULAR_SEASON_WOUNDARMY_MAX = 99999999;  // capacity of the hospital
-// How players see REGULAR_SEASON_WOUNDARMY_MAX.
+// The text that players see in place of REGULAR_SEASON_WOUNDARMY_MAX.
 inline constexpr std::string_view REGULAR_SEASON_WOUNDARMY_MAX_STR = "99b";
 inline constexpr int ALLIANCE_MAX_SIGNUP_COUNT = 3;
 inline constexpr int POSTSEASON_TOTAL_ROUND = 5;

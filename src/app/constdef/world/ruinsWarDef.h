@@ -28,7 +28,6 @@ namespace RW_SPRING_ID {
 inline constexpr int SOUTH = 1, NORTH = 2;
 }  // namespace RW_SPRING_ID
 
-// Kinds of war message.
 namespace RW_MSG_TYPE {
 inline constexpr int WAR_DATA = 1;
 inline constexpr int CAMP_POINTS = 2;
@@ -81,7 +80,7 @@ inline constexpr int RUINS_WAR_SEGMENT_1 = 1, RUINS_WAR_SEGMENT_2 = 2, RUINS_WAR
                      RUINS_WAR_SEGMENT_7 = 7;
 }  // namespace RUINS_WAR_SEGMENT
 
-// Limits; times in seconds.
+// Teams, and sharing; times in seconds.
 inline constexpr int TEAM_APPROVAL_TYPE_ADD = 1;
 inline constexpr int TEAM_APPROVAL_TYPE_INVITED = 2;
 inline constexpr int TEAM_MEMBER_MIN = 1;
