@@ -6,7 +6,7 @@
 
 namespace circusTroupeRead {
 
-// The partner's task; nothing for a task that is done alone.
+// The id of the task that the player's partner does; nothing for an unknown task.
 Value getCooprateTaskIdBySelfTaskId(TaskId taskId);
 
 }  // namespace circusTroupeRead

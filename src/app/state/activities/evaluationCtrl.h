@@ -5,12 +5,12 @@
 
 class evaluationCtrl : public PlayerModule {
  public:
-  // True on a phone once the castle has been upgraded during this session, until the player has
-  // been asked.
+  // True on a phone once the castle has been upgraded to `kCastleLv` or higher during this session,
+  // until the player has been asked.
   bool getIsPopFrame();
   // Call when the player has been asked.
   void setAsked();
 
  private:
-  int firstCastleLv_ = 0;  // when the session began
+  int firstCastleLv_ = 0;  // the castle's level when the session began
 };

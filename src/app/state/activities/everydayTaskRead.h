@@ -8,10 +8,11 @@
 
 namespace everydayTaskRead {
 
-int getIndexById(TaskId everydayTaskID);  // the `index` of the functions below
+int getIndexById(TaskId everydayTaskID);  // the quest's `index` for the functions below
 Table getDailyRewardData(int index);      // {image, name: a text key}
-// {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for a
-// quest that leads nowhere.
+// Where a quest leads: {jumpType, qtype: a gNewPLayerTaskType, bid: a building id or a list of
+// them, condition: an argument of the guide there, view: a screen}; nothing for a quest that leads
+// nowhere.
 std::optional<Table> getJumpData(int index);
 
 }  // namespace everydayTaskRead

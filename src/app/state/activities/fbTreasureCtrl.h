@@ -21,7 +21,8 @@ class fbTreasureCtrl : public PlayerModule {
  public:
   FriendChest getData() const;
 
-  // ---- requests; a refusal brings MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err}
+  // ---- requests; if one is refused, MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err} follows
+
   // MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA {retdate}
   static constexpr Question<void()> sendOpenPage{"fbTreasureCtrl.sendOpenPage"};
   // MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA {retdate, getReward}

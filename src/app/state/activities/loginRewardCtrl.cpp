@@ -11,7 +11,7 @@ PLAYER_MODULE(loginRewardCtrl);
 
 static const ConfigTable rewards("loginReward");
 
-// Counts today's reward and the one for the day's first purchase.
+// Counts the rewards to claim: today's, and the one for the first purchase of the day.
 static const FeatureEntry<ActivityRewards> waiting(
     {gACtivityCenterUIEnum::DAILY_LOGIN, [] {
        const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();

@@ -17,6 +17,6 @@ class loginRewardCtrl : public PlayerModule {
 };
 
 namespace loginreward {
-// [{reward = id, count, id, count, …}] by day.
+// The rewards of each day: [{reward = [id, count, id, count, …]}].
 Table rows();
 }  // namespace loginreward

@@ -9,20 +9,20 @@
 
 struct DailyQuestConfig : Record {
   RECORD(DailyQuestConfig)
-  FIELD(double, dailyTime)   // how often the quest counts in a day
+  FIELD(double, dailyTime)   // how many times a day the quest earns points
   FIELD(double, dailyPoint)  // points for each time
   FIELD(int, deed)           // a PlayerDeed
 };
 
 namespace meritRead {
 
-// The ids of the daily quests, in the order of the page.
+// The ids of the daily quests, in the order in which players see them.
 std::vector<int> getDailyQuests();
 std::optional<DailyQuestConfig> getDailyQuestConfig(TaskId questId);
 int chestCount();
-double getChestGoal(int index);         // points
+double getChestGoal(int index);         // in points
 Table getDailyChestRewards(int index);  // [{id, num}]
 int treasureCount();
-double getTreasureScore(int index);  // points
+double getTreasureScore(int index);  // in points
 
 }  // namespace meritRead

@@ -1,5 +1,5 @@
-// The daily quests: what the player has done today, the points for it, and the rewards that they
-// have claimed. All of it is reset when the server's day begins.
+// The daily quests: what the player has done today, the points for it, and the claimed rewards.
+// Everything is reset when the server's day begins.
 #pragma once
 
 #include "app/state/base/order.h"
@@ -9,10 +9,10 @@ struct TreasureOffer : Record {
   RECORD(TreasureOffer)
   FIELD(Value, item)
   FIELD(double, num)
-  FIELD(double, price)     // gold
-  FIELD(double, offPrice)  // today's price
-  FIELD(double, free)      // how many refreshes are free
-  FIELD(double, cost)      // price of a refresh, in gold
+  FIELD(double, price)     // the usual price, in gold
+  FIELD(double, offPrice)  // today's price, in gold
+  FIELD(double, free)      // how many more times the item can be replaced for free
+  FIELD(double, cost)      // price of replacing it after that, in gold
 };
 
 class newDailyQuestCtrl : public PlayerModule {
@@ -33,7 +33,7 @@ class newDailyQuestCtrl : public PlayerModule {
       "newDailyQuestCtrl.requestRefreshTreasure"};
   Request requestBuyTreasure(int index);  // MESSAGE_MERIT_TREASURE_PURCHASED
 
-  // ---- the order behind that request
+  // ---- the order that `requestBuyTreasure` sends
   static constexpr Order<void(int index, Shown<Value> item)> buyTreasure{
       "newDailyQuestCtrl.requestBuyTreasure"};
 };

@@ -10,9 +10,9 @@
 
 class romeActivityCtrl : public PlayerModule {
  public:
-  Table getInfo() const;      // as the server sends it
+  Table getInfo() const;      // the event's record, as the server sends it
   int activityState() const;  // gRomeActivityState
-  // The end of that state; nothing while the event isn't planned.
+  // The countdown to the end of `activityState`; nothing while no event is planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the player's alliance in the event
@@ -21,10 +21,11 @@ class romeActivityCtrl : public PlayerModule {
   int state() const;  // gAllianceRomeActivityState
   int getCurLevel() const;
   int times() const;  // the number of the next attack, from 1
-  // For ROME_ACTIVITY_ATTACK_KEY, the countdown to the next attack; nothing while none is coming.
+  // The countdown to the next attack; nothing if there won't be another. `key` is
+  // ROME_ACTIVITY_ATTACK_KEY.
   std::optional<Countdown> queryQueue(std::string_view key) const;
 
-  // For samples and tests: puts the alliance's event into a gAllianceRomeActivityState. Sends
-  // MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH.
+  // For samples and tests: sets the state of the alliance's event, a gAllianceRomeActivityState.
+  // Sends MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH.
   static constexpr Order<void(int state)> setState{"romeActivityCtrl.setState"};
 };

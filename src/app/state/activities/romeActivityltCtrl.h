@@ -3,7 +3,7 @@
 
 namespace romeActivityltCtrl {
 
-// Whether an army of level `lv` is the last and strongest that the event sends at `currentLevel`.
+// Whether an army of level `lv` is the last and strongest one in an event at `currentLevel`.
 bool checkCurArmyIsBoss(int currentLevel, int lv);
 
 }  // namespace romeActivityltCtrl

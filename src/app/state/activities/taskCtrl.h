@@ -7,7 +7,7 @@
 #include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
-// A task of the player's.
+// One of the player's tasks.
 struct TaskCell : Record {
   RECORD(TaskCell)
   FIELD(Value, dynamicId)

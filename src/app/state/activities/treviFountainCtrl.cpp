@@ -29,7 +29,7 @@ int treviFountainCtrl::building() {
   return gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
 }
 
-// The factor by which the building's level raises what the wells hold.
+// The factor by which the building's level raises the amounts that wishes bring.
 static double growthOfWell() {
   constexpr double kUsual = 12000;
   const int bid = treviFountainCtrl::building();
@@ -37,11 +37,12 @@ static double growthOfWell() {
   return cityltCtrl::buildLvInfo(bid, level, "capacity").num(kUsual) / kUsual;
 }
 
-// Each day starts with low prices and some free wishes. Free wishes left from coins are kept.
+// Returns today's wishes and payments. Each day starts with low prices and `kFreeADay` free wishes.
+// Free wishes that the player got for coins don't expire.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
   const Table last = fountain();
   const double free = last["free"].num();
-  // An older saved game doesn't store the wishes from coins separately.
+  // Older saved games have no `ofCoins`: all free wishes beyond the daily ones came from coins.
   const double ofCoins = last["ofCoins"].num(std::max(0.0, free - kFreeADay));
   if (!serviceFunctions::isSameDayByServerTimeZone(last["day"].num()))
     return {.free = kFreeADay + ofCoins, .ofCoins = ofCoins};
@@ -52,7 +53,7 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
   const Today today = getToday();
-  // A wish costs about as much gold as a coin, which pays for a wish, too.
+  // `kGold` is close to the price of the coin that pays for a wish too.
   constexpr double kGold = 40, kMoreGold = 2, kAtOnePrice = 5;
   const double gold = kGold + kMoreGold * std::floor(today.paid / kAtOnePrice);
   Table wells;

@@ -7,27 +7,26 @@
 
 class treviFountainCtrl : public PlayerModule {
  public:
-  static int building();  // the well, or the second edition's fountain
+  static int building();  // id of the well, or of the fountain in the second edition
   // {multipleResource = {otherTotal, actTotal, resTotal, gold} by the resource's id as text,
-  // multipleTimes = free wishes}. `otherTotal` is what the well holds, `actTotal` what the festival
-  // adds, `resTotal` what a wish brings; `gold` its price.
+  // multipleTimes = free wishes}. A wish brings `resTotal`: the usual amount, `otherTotal`, and the
+  // festival's bonus, `actTotal`. It costs `gold`.
   Table getTreviFountainData() const;
-  double getTodayAllFindRewardCount() const;  // wishes today
+  double getTodayAllFindRewardCount() const;  // how many wishes were made today
 
-  // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: `must` is how
-  // many times the amount was won, `drop` holds additional items {id, num}. Then
-  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
+  // Answered by MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}:
+  // `must` is the factor by which luck multiplied the amount, `drop` has additional items {id,
+  // num}. MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE follows.
   static constexpr Order<void(ResourceId resourceId, ShownGold gold)> multiple{
       "treviFountainCtrl.multiple"};
-  // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
+  // Plays a prank on the city of lord `uid`: for an hour the map shows a tent in its place.
   static constexpr Order<void(PlayerId uid)> sendWitchAttackCity{
       "treviFountainCtrl.sendWitchAttackCity"};
   bool isBewitched(long long uid) const;
 
   struct Today {
     double free = 0, paid = 0, wishes = 0;
-    double ofCoins =
-        0;  // free wishes that came from coins: they don't end with the day, and are used last
+    double ofCoins = 0;  // free wishes from coins, which don't expire with the day
   };
   Today getToday() const;
 };

@@ -9,7 +9,7 @@
 
 class allianceBWList : public PlayerModule {
  public:
-  // The list that has the alliance, as a gAllianceBWListType, or nothing.
+  // The gAllianceBWListType of the list that contains the alliance; nothing if neither list does.
   std::optional<int> isInBWList(AllianceId aid) const;
   double getScoreCost(int bwType) const;  // the alliance score that an entry costs
 
@@ -27,7 +27,7 @@ class allianceBWList : public PlayerModule {
       "allianceBWList.addAllianceBWList"};
   Request delAllianceBWList(AllianceId aid, int bwType);
 
-  // ---- the orders behind these requests
+  // ---- the orders that the functions above send
   static constexpr Question<void()> readDetails{"allianceBWList.getAllianceBWDetailList"};
   static constexpr Order<void(AllianceId aid, int bwType)> remove{
       "allianceBWList.delAllianceBWList"};

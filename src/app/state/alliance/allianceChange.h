@@ -1,8 +1,7 @@
-// What a controller forgets when the player has left their alliance or founded a new one. What an
-// alliance owns is kept while the player is in another one.
+// What a controller forgets when the player has left their alliance or founded a new one. The
+// possessions of an alliance are kept while the player is in another one.
 //
-//   const FeatureEntry<AllianceChange> change({.founded = [] { module<allianceStore>().clear();
-//   }});
+//   const FeatureEntry<AllianceChange> change({.founded = &emptyStore});
 #pragma once
 
 #include "app/common/tables/featureEntry.h"

@@ -30,7 +30,7 @@ constexpr Color kFlagColors[] = {
     {40, 138, 186}, {48, 76, 176}, {112, 62, 170}, {190, 70, 140}, {120, 96, 74},
 };
 
-// The points for each place, by gMechanismType.
+// The points that `getMechanismScore` returns: for each gMechanismType, the best case comes first.
 constexpr double kMechanismScores[][4] = {{50, 30, 20, 0}, {10, 20}, {40, 0}};
 
 std::string numbered(const char* prefix, int number) {

@@ -27,7 +27,8 @@ std::string getFlg(int rank);  // background of a member's card
 struct RankInfo {
   std::string imgName, strRank;
 };
-// How a place in a ranking, from 1, is shown: its badge, and its number if the badge has none.
+// How to show a place in a ranking, counted from 1: the badge, and the number if the badge doesn't
+// show it.
 RankInfo getRankInfo(int position);
 std::string getManageName(int manageId);
 std::string getManageIcon(int manageId);
@@ -46,21 +47,22 @@ std::string getBuildIcon(SiteId id, bool isBig = false);
 std::string getBuildClassName(int category);  // gAllianceBuildUIListType
 std::string getBuildConditionDes(const Value& id, const Value& aim);
 std::string getBuildConditionIcon(const Value& id);
-// Points for how well an alliance suits the player; `factor` is a gMechanismType.
+// Points for how well an alliance suits the player. `factor` is a gMechanismType; `place` is 1 in
+// the best case.
 double getMechanismScore(int factor, int place);
 // The price of the n-th donation of gold: {Goldprice}.
 Table getGoldDante(int n);
 
-// ---- flags. A `Flag` that is left out is that of the player's alliance
+// ---- flags. Functions called without a `Flag` use that of the player's alliance
 struct Flag {
   int flag = 0;    // emblem, 1 to 10
-  int colour = 0;  // 1 to 10, 0 reads as 1
+  int colour = 0;  // 1 to 10; 0 means 1
 };
 Table getFlagList();  // ids
 Table new_flag();     // {mIcon} by emblem
 double getAllianceFlagPrice(int flag);
 std::string getFlagIcon(int flag, bool isBig = false);
-Color getNewFlagColor(int colour);  // the flag colour with that number
+Color getNewFlagColor(int colour);
 // The banner. Its child "spineFlag" is an AllianceFlagFigure.
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
@@ -71,8 +73,8 @@ Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder, int colour = 0)
 
 // ---- the player's situation
 int getOwnRank();
-// Whether the player has at least that rank, by default R4. With `notify`, they are told if they
-// don't.
+// Whether the player has at least the given rank, by default R4. With `notify`, a player whose rank
+// is too low is told so.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
 bool getPlayerConquestWarMigration();   // whether the player is away in the conquest war
 bool getPlayerBattleGroundMigration();  // whether the player is away in any other war
@@ -81,8 +83,8 @@ bool isPlayerMigrated();
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.
 bool checkAlliancePackStatus();
-// Adds the mark of an alliance that was among the first three of the pyramid playoffs, where the
-// layout has a Node_playoffs.
+// Adds the badge of an alliance that was among the first three of the pyramid playoffs to the
+// panel's Node_playoffs, or to the panel itself if it has no such node.
 void showPyramidPlayoffsTop3(AllianceId aid, const Ref<Node>& panel);
 
 }  // namespace allianceDesRead

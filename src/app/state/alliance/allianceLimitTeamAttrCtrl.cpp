@@ -28,7 +28,7 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
       module<permissionCtrl>().getPermissionCfg(gAPermission::VIEW_LIMTEAMINFO).data();
   int rank = gAllianceRank::R1;
   while (rank < gAllianceRank::R6 && !ranks.byId(rank)["status"].isTrue()) ++rank;
-  if (rank == gAllianceRank::R6) return i18n("common_text_526");  // the leader alone
+  if (rank == gAllianceRank::R6) return i18n("common_text_526");  // only the leader sees the teams
   const std::string title =
       module<allianceMgr>().getAllianceProperty("r" + std::to_string(rank) + "Name").text();
   return title.empty() ? i18n("common_text_205", {{"rank", rank}}) : title;

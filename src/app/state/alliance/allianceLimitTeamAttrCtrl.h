@@ -28,7 +28,6 @@ struct TeamPage : Record {
   FIELD(Table, armyAdds)  // attack, defence and life, per mille
 
   bool hasArmy() const { return armyType() >= 1 && armyType() <= 8; }
-  // Two heroes lead an army.
   bool isComplete() const { return heros().size() == 2 && hasArmy(); }
   bool isShownToMembers() const { return isComplete() && showFlag().value_or(false); }
 };
@@ -51,8 +50,8 @@ struct MemberTeams : Record {
 
 class allianceLimitTeamAttrCtrl : public PlayerModule {
  public:
-  // The team as the player last saved it, even before the answer has come; an empty record if they
-  // never did.
+  // The team as the player last saved it, even if the server hasn't answered yet. An empty record
+  // if the player has never saved it.
   TeamPage getOwnAttrInfo(int pageNum) const;
   struct TeamName {
     std::string name;
@@ -72,7 +71,7 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   static constexpr Order<void(const Table& uids)> reqCustomMembers{
       "allianceLimitTeamAttrCtrl.reqCustomMembers"};
 
-  // ---- the order behind reqUpdateAttrInfo
+  // ---- the order that `reqUpdateAttrInfo` sends
   static constexpr Order<void(const TeamPage& page)> save{
       "allianceLimitTeamAttrCtrl.reqUpdateAttrInfo"};
 

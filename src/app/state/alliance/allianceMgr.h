@@ -13,7 +13,7 @@
 
 class allianceMgr : public PlayerModule {
  public:
-  // ---- an id that is left out means the player's alliance
+  // ---- functions called without an id are about the player's alliance
   bool hasJoinAlliance() const { return getOwnAid() != 0; }
   long long getOwnAid() const;  // 0 without an alliance
   // The side that the player fights on, which is the alliance.
@@ -28,7 +28,7 @@ class allianceMgr : public PlayerModule {
   Table getMemberList(AllianceId aid = {}) const;
   std::optional<CityTile> getLeaderPos() const;
   Table getTerritoryData() const;            // [{bid, pos}]
-  int getAllianceBattlePeopleCount() const;  // places in a rally
+  int getAllianceBattlePeopleCount() const;  // how many members can join a rally
 
   // ---- founding, joining, leaving
   // MESSAGE_ALLIACNE_CREATE_SUCCESS, or MESSAGE_ALLIANCE_CREATE_ERR_BACK with `err`.
@@ -66,7 +66,7 @@ class allianceMgr : public PlayerModule {
   static constexpr Order<void(int officerType, PlayerId uid)> reqOfficerRelieve{
       "allianceMgr.reqOfficerRelieve"};
 
-  // ---- the orders behind these requests
+  // ---- the orders that the functions above send
   static constexpr Order<void()> quit{"allianceMgr.reqQuitAlliance"};
   static constexpr Order<void()> dismiss{"allianceMgr.reqDismissAlliance"};
 };

@@ -1,4 +1,4 @@
-// The officers' posts and what they add.
+// The officers' posts and the bonuses that they give.
 #pragma once
 
 #include <string>
@@ -8,7 +8,8 @@
 namespace allianceOfficerDesRead {
 
 std::string getOfficerName(int officerType);  // a text key
-// [{attribute = [buff id, 1 per mille or 2 flat, value]}], the four posts and then the leader.
+// The bonuses of the four posts, followed by the leader's: [{attribute = [buff id, 1 for per mille
+// or 2 for a flat value, value]}].
 Table getExpalin();
 
 }  // namespace allianceOfficerDesRead

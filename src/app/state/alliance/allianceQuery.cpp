@@ -12,7 +12,7 @@ PLAYER_MODULE(allianceQuery);
 
 namespace {
 
-// Whether a text contains neither markup nor invisible characters.
+// Whether a text contains no markup and no invisible characters, and no spaces at its ends.
 bool isLegal(std::string_view text) {
   if (ascii::isSpace(text.front()) || ascii::isSpace(text.back())) return false;
   for (char c : text)

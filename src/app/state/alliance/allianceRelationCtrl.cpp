@@ -8,7 +8,7 @@ PLAYER_MODULE(allianceRelationCtrl);
 
 namespace {
 
-// What the lists show of an alliance; nothing for one that is gone.
+// What the lists of relations show of an alliance; nothing if the alliance no longer exists.
 Value summaryOf(AllianceId aid) {
   auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance) return {};

@@ -16,13 +16,14 @@ class allianceSetting : public PlayerModule {
   static constexpr Order<void(const std::string& text)> reqModifyNotice{
       "allianceSetting.reqModifyNotice"};
   // MESSAGE_ALLIANCE_CHANGE_NAME for the name, MESSAGE_ALLIANCE_CHANGE_NICKNAME for the
-  // abbreviation, and MESSAGE_ALLIACNE_SETTINGS_SUCCESS for both. An invalid text brings
+  // abbreviation, and MESSAGE_ALLIACNE_SETTINGS_SUCCESS for both. If the text is invalid,
   // MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
   static constexpr Order<void(const std::string& text)> reqModifyName{
       "allianceSetting.reqModifyName"};
   static constexpr Order<void(const std::string& text)> reqModifyAbbr{
       "allianceSetting.reqModifyAbbr"};
-  // Titles by "r<rank>Name". This request and those below bring MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
+  // Titles by "r<rank>Name". This request and those below are answered by
+  // MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
   static constexpr Order<void(const Table& titles)> reqModifyRankName{
       "allianceSetting.reqModifyRankName"};
   static constexpr Order<void(int languageId)> reqModifyLanguage{

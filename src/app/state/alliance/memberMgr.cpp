@@ -10,7 +10,7 @@
 
 PLAYER_MODULE(memberMgr);
 
-// What the player's own post adds to a buff, per mille. The leader's entry is the last one.
+// What the player's own post, or being the leader, adds to a buff, per mille.
 static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](const Args& args) {
   const memberMgr& members = module<memberMgr>();
   const MemberInfo own = members.getOwnMember().minfo();

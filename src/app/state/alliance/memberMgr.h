@@ -11,7 +11,7 @@ class memberMgr : public PlayerModule {
  public:
   memberMgr();
 
-  // The player as a member; exists without an alliance, too.
+  // The player's own record as a member. It exists even without an alliance.
   Member getOwnMember() const;
   std::optional<Member> getMember(PlayerId uid) const;
   // Whether the player's present alliance is their first.
@@ -28,7 +28,8 @@ class memberMgr : public PlayerModule {
   bool istOfficer(PlayerId uid) const { return getAllianceOfficerId(uid).has_value(); }
   // The posts of another alliance, held by its members of the officers' rank.
   List<OfficerPost> officersOf(AllianceId aid) const;
-  // Call when the player has joined another alliance.
+  // Fills the posts with the officers of the player's alliance. Call this when the player has
+  // joined or founded one.
   void readOfficers();
   void clearOfficers();
   void relieve(PlayerId uid);

@@ -19,7 +19,7 @@ const ConfigTable permissions("alliancePermission");
 
 struct Entry {
   int id;
-  int permission;  // 0 is for everybody
+  int permission;  // the permission that the entry requires; 0 for none
 };
 constexpr Entry kManage[] = {
     {gAManage::VIEW_ALLIANCE, 0},
@@ -93,7 +93,7 @@ permissionCtrl::Menu permissionCtrl::getMemberMenu(int rank) const {
   }
   int own = ownRank();
   if (rank >= own) return menu;
-  // Nobody is promoted to the officers' rank, which comes with a post.
+  // Nobody is promoted to R5: that rank only comes with an officer's post.
   if (rank + 1 < std::min(own, gAllianceRank::R5) && hasPlayerPermission(PROMOTE_MEMBER))
     menu.left.push(PROMOTE_MEMBER);
   if (rank > gAllianceRank::R1 && hasPlayerPermission(DEMOTE_MEMBER)) menu.left.push(DEMOTE_MEMBER);

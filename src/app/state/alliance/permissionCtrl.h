@@ -22,7 +22,7 @@ class permissionCtrl : public PlayerModule {
   PermissionRow getPermissionCfg(int permission) const;
   List<PermissionRow> getShowList() const;  // the permissions that the table of ranks shows
 
-  // Operations on a member, lists of gAPermission.
+  // The entries of a member's menu, in two columns of gAPermission.
   struct Menu {
     Table left, right;
   };
@@ -32,7 +32,7 @@ class permissionCtrl : public PlayerModule {
   Table getSettingsMenu() const;  // gaSettings
   Table getLanguageMenu() const;  // gLanguage
 
-  // Maps each permission to ranks, and each rank to whether it shall have the permission.
+  // `changes` maps each permission to ranks, and each rank to whether it shall have the permission.
   static constexpr Order<void(const Table& changes)> reqModifyPermission{
       "permissionCtrl.reqModifyPermission"};
 

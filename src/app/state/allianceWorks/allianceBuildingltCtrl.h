@@ -6,8 +6,8 @@
 
 namespace allianceBuildingltCtrl {
 
-// The cost as a list id, count, id, count, …. `n` is the building's number among its kind, since
-// each costs more than the one before.
+// The cost of a building: id, count, id, count, … `n` is 1 for the first building of its kind, 2
+// for the second and so on: each costs more than the one before.
 Table getAllianceBuildCostRes1(SiteId bid, const Value& n = {});
 
 }  // namespace allianceBuildingltCtrl

@@ -13,7 +13,7 @@ struct StrikeRecord : Record {
   FIELD(std::string, strAvatarID)
   FIELD(int, cityLevel)
   FIELD(double, nLostPower)    // power that alliance members lost to the attacker
-  FIELD(double, nAchieveHurt)  // damage dealt back so far
+  FIELD(double, nAchieveHurt)  // damage that the alliance has dealt in return so far
   FIELD(double, nUpdateTime)
   FIELD(Table, stPos)       // the attacker's city {x, y}; nothing when unknown
   FIELD(Table, mapVictims)  // {name, time}
@@ -24,7 +24,7 @@ class allianceCounterAttackCtrl : public PlayerModule {
  public:
   Table getStrikeList() const;  // StrikeRecords by the attacker's id as text
   int getRedCount() const;      // number of new records
-  // Marks all as seen: MESSAGE_GREEN_POINT_UPDATE
+  // Marks all records as seen. Answered by MESSAGE_GREEN_POINT_UPDATE.
   static constexpr Note<void()> clearRedPoints{"allianceCounterAttackCtrl.clearRedPoints"};
   // The damage to deal in return, not rounded.
   double getTargetGoal(double nLostPower, int cityLevel) const;

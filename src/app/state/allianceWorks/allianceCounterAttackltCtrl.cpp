@@ -8,7 +8,7 @@ const ConfigTable rewards("counterAttackReward");
 
 }  // namespace
 
-// The last row whose goal is reached.
+// Returns the rewards of the highest row whose goal has been reached.
 allianceCounterAttackltCtrl::Rewards allianceCounterAttackltCtrl::getRewardsData(double goal) {
   Rewards reached;
   for (const Table::Entry& e : rewards.rows())

@@ -50,8 +50,8 @@ struct AllianceGiftBase : Record {
 
 class allianceGiftCtrl : public PlayerModule {
  public:
-  // The gifts of a gAllianceGiftType. Those that can be claimed come first, the next to expire on
-  // top.
+  // The gifts of a gAllianceGiftType. Those that can be claimed come first, in the order in which
+  // they expire.
   List<AllianceGift> getItemListByType(int giftType) const;
   AllianceGiftBase getBaseGiftInfo() const;
   struct RedPoints {
@@ -63,7 +63,8 @@ class allianceGiftCtrl : public PlayerModule {
   // ---- requests
   // MESSAGE_ALLIANCE_GIFT_INIT
   static constexpr Question<void()> reqInitData{"allianceGiftCtrl.reqInitData"};
-  // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
+  // Answered by MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}. Messages with the changes of
+  // the list follow.
   static constexpr Order<void(GiftId id)> reqGiveReward{"allianceGiftCtrl.reqGiveReward"};
   // Claims all normal gifts.
   static constexpr Order<void()> reqOnekeyReward{"allianceGiftCtrl.reqOnekeyReward"};

@@ -32,7 +32,8 @@ allianceHelp::HelpList allianceHelp::getHelpList() const {
   return Table{{"totalhelplist", total}, {"otherhelplist", others}};
 }
 
-// Keeps the player's own requests, with which the members of their next alliance can help.
+// Removes the requests of other members. The player's own requests stay, so that the members of
+// their next alliance can help.
 void allianceHelp::clear() {
   for (int i = requests().size(); i > 0; --i)
     if (requests()[i].uid() != ownUid()) requests().table.remove(i);

@@ -16,7 +16,8 @@ struct HelpRequest : Record {
   FIELD(Table, data)  // {bid, blv}, {techid} or {equipid}
   FIELD(int, curHp)   // members who have helped, out of `totalHp`
   FIELD(int, totalHp)
-  FIELD(double, totalReduceTime)  // seconds saved, for the player's own requests
+  // Seconds saved by helpers; only counted for the player's own requests.
+  FIELD(double, totalReduceTime)
 };
 
 class allianceHelp : public PlayerModule {
@@ -27,24 +28,24 @@ class allianceHelp : public PlayerModule {
     FIELD(List<HelpRequest>, otherhelplist)
   };
   HelpList getHelpList() const;
-  // Honour earned by helping today. For this, the day ends at midnight UTC.
+  // Honour earned by helping since midnight UTC.
   double getHonorData() const;
 
-  // Call when the player is in another alliance.
+  // Call when the player has moved to another alliance.
   void clear();
-  // Call when that member has left the alliance.
+  // Call when the member `uid` has left the alliance.
   void forget(long long uid);
 
-  // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
+  // ---- requests; each is answered by MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
   static constexpr Question<void()> reqAllianceHelpData{"allianceHelp.reqAllianceHelpData"};
   static constexpr Order<void()> reqHelpAll{"allianceHelp.reqHelpAll"};
   static constexpr Order<void(PlayerId uid, int queueTp)> reqHelpOne{"allianceHelp.reqHelpOne"};
   // Asks for help with one of the player's queues.
   static constexpr Order<void(int qtype)> reqHelpQueue{"allianceHelp.reqHelpQueue"};
-  // Asks for help with an alliance building: MESSAGE_ALLIANCE_REQ_HELP
+  // Asks for help with an alliance building. Answered by MESSAGE_ALLIANCE_REQ_HELP.
   Request reqHelpBuild(int buildingId, int recordId);
 
-  // ---- the order behind that request
+  // ---- the order that `reqHelpBuild` sends
   static constexpr Order<void(int buildingId, int recordId)> callAllies{
       "allianceHelp.reqHelpBuild"};
 };

@@ -53,7 +53,7 @@ class allianceLargeRes : public PlayerModule {
   // MESSAGE_ALLIANCE_TERRITORY_NEUTRAL
   Request reqAllianceNeutralBuild(long long aid);
 
-  // ---- the question behind that request
+  // ---- the question that `reqAllianceNeutralBuild` sends
   static constexpr Question<void(long long aid)> readStrongholds{
       "allianceLargeRes.reqAllianceNeutralBuild"};
 

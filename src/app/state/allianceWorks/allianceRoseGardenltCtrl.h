@@ -20,8 +20,8 @@ int getSeedID();
 std::string getBuildingName(int activityType, SiteId bid);  // text key, takes {lv}
 std::string getBuildingbuildIcon(int activityType, SiteId bid);
 
-// A kind of garden. An alliance has one of each class at a time, and earns the next level of a
-// class with the one before.
+// One level of a class of gardens. An alliance has at most one garden of each class at a time, and
+// must complete a level before it can build the next one.
 struct Rules : Record {
   RECORD(Rules)
   FIELD(int, bid)
@@ -39,7 +39,7 @@ struct Rules : Record {
 };
 List<Rules> getGardens();
 Rules getGarden(int bid);
-// The hit points that this many soldiers build in a second.
+// How many of a garden's `points` that many soldiers build in a second.
 double getBuildSpeed(double soldiers);
 double getPickSpeed(double soldiers);
 

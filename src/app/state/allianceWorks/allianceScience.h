@@ -31,13 +31,14 @@ struct DonateInfo : Record {
 class allianceScience : public PlayerModule {
  public:
   std::optional<AllianceTechnology> getScienceData(ScienceId id) const;
-  double getBonus(int id) const;  // the present bonus: a share, or a number of flags
+  // What the technology adds at present: a share, or a number of flags.
+  double getBonus(int id) const;
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;
   List<AllianceTechnology> getReadyResearchItemList() const;
   struct NextGroup {
     Table ids;
-    int needLv = 0;  // the sum of all levels that opens the group
+    int needLv = 0;  // the sum of all technologies' levels at which the group opens
   };
   NextGroup getNextGroupSciIDList() const;
   int getCurSciTotalLv() const;
@@ -70,7 +71,7 @@ class allianceScience : public PlayerModule {
       "allianceScience.reqSetRecommend"};
   static constexpr Order<void(int id)> reqResearchSci{"allianceScience.reqResearchSci"};
 
-  // ---- the order behind `reqDonateSci`
+  // ---- the order that `reqDonateSci` sends
   static constexpr Order<void(int id, int type)> donate{"allianceScience.reqDonateSci"};
 
  private:

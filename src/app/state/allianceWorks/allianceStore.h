@@ -32,7 +32,7 @@ class allianceStore : public PlayerModule {
       "allianceStore.reqAllianceStoreBuy"};
   static constexpr Order<void(int itemID, double count)> reqAllianceItemShopBuy{
       "allianceStore.reqAllianceItemShopBuy"};
-  // `recordType` is a gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name,
-  // id, count}]}, with `system` for goods that were returned automatically.
+  // `recordType` is a gAllianceStoreRecordType. Answered by MESSAGE_ALLIACNE_SHOP_LOG_BACK {log =
+  // [{time, name, id, count}]}, with `system` for goods that were returned automatically.
   static constexpr Question<void(int recordType)> reqStoreRecord{"allianceStore.reqStoreRecord"};
 };

@@ -46,7 +46,8 @@ bool TerritoryBuilding::isTornDown() const {
   return buildingState() == gAllianceBuildingWorldState::dismantle;
 }
 
-// The client and the realm both work out what changes with time, and get the same result.
+// Calculates what has changed with time. The client and the realm both do this, with the same
+// result.
 void TerritoryBuilding::update() {
   const RecordsGoOn passes;
   const double now = serviceFunctions::systemTime();
@@ -85,7 +86,7 @@ int allianceTerritoryAPI::getBatteryLimit() const {
   return territory()["batteryLimitMax"].integer();
 }
 
-// Counts each tile that the alliance's finished buildings hold.
+// The territory's points: the same number for each tile that the finished buildings hold.
 double allianceTerritoryAPI::getScore() const {
   constexpr double kOfTile = 10;
   double score = 0;

@@ -30,7 +30,7 @@ struct TerritoryBuilding : Record {
   bool isTornDown() const;
   // Updates the fields to the server's present time.
   void update();
-  // Begins a state in which the hit points change at that speed.
+  // Begins a state in which the hit points change by `speed` per second.
   void begin(int state, double speed);
 };
 
@@ -55,7 +55,7 @@ class allianceTerritoryAPI : public PlayerModule {
   };
   WellDestroyed getWellDestroyBuildingNum() const;  // buildings that are about to be destroyed
   int getRallyWellDestroyBuildingNum() const { return getWellDestroyBuildingNum(); }
-  int countOf(int bid) const;  // how many buildings of that kind are on the map
+  int countOf(int bid) const;  // how many buildings of the kind `bid` are on the map
   int getAllianceCannonCount() const { return countOf(gAllianceBuilding::CANNON); }
   int getAllianceHeightCannonCount() const { return countOf(gAllianceBuilding::HEIGHT_CANNON); }
   int getAllianceFlagCount() const { return countOf(gAllianceBuilding::FLAG); }
@@ -79,7 +79,8 @@ class allianceTerritoryAPI : public PlayerModule {
   // ---- requests
   static constexpr Order<void(int id, int bid)> demolishAllianceBuilding{
       "allianceTerritoryAPI.demolishAllianceBuilding"};
-  // Begins the alliance's building `bid` on the tile: MESSAGE_ALLIANCE_BUILDING_CHANGE
+  // Begins to build the gAllianceBuilding `bid` on the tile. Answered by
+  // MESSAGE_ALLIANCE_BUILDING_CHANGE.
   Request placeAllianceBuilding(int bid, CityTile tile);
   // MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS {items}
   static constexpr Order<void()> reqAllianceGetTerritoryIncome{
@@ -90,7 +91,7 @@ class allianceTerritoryAPI : public PlayerModule {
   static constexpr Question<void(const Value& nextFlag, int count)> loadTaxRecordList{
       "allianceTerritoryAPI.loadTaxRecordList"};
 
-  // ---- the order behind `placeAllianceBuilding`. `placed` is the number of such buildings, on
+  // ---- the order that `placeAllianceBuilding` sends. `placed` is the number of such buildings, on
   // which the cost depends.
   static constexpr Order<void(int bid, int x, int y, Shown<int> placed)> place{
       "allianceTerritoryAPI.placeAllianceBuilding"};

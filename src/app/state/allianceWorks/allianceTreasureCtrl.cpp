@@ -29,7 +29,7 @@ std::optional<Treasure> find(const char* list, long long ownUid, int index) {
   return {};
 }
 
-// Removes the treasures that aren't open yet, which are lost.
+// Removes the treasures that aren't open yet: a player who changes alliance loses them.
 void removeClosed(const char* list, const List<Treasure>& treasures) {
   for (int i = treasures.size(); i > 0; --i)
     if (treasures[i].status() != gTreasureDigStatus::REWARD) known(list).table().remove(i);

@@ -27,10 +27,10 @@ struct Treasure : Record {
 
 class allianceTreasureCtrl : public PlayerModule {
  public:
-  // The first edition requires a certain level of the depot, the second doesn't.
+  // Whether the player may take part. Only the first edition requires a certain level of the depot.
   static bool isOpenWith(int depotLv);
 
-  // Call when the player is in another alliance. Treasures that aren't open yet are lost.
+  // Call when the player has moved to another alliance. Treasures that aren't open yet are lost.
   void clear();
 
   List<Treasure> getTreasureList() const;  // on offer
@@ -39,8 +39,10 @@ class allianceTreasureCtrl : public PlayerModule {
 
   // ---- digging
   int getLeftChance() const;
-  bool isDigging() const { return getNextFreeTime() > 0; }  // the next free dig isn't available yet
-  bool isOpening() const;  // whether a treasure isn't open yet, and would be lost with the alliance
+  // Whether the player must wait for the next free dig.
+  bool isDigging() const { return getNextFreeTime() > 0; }
+  // Whether any treasure isn't open yet; leaving the alliance would lose it.
+  bool isOpening() const;
   double getNextFreeTime() const;
   double getNextAutoRefreshTime() const;
   double getRefreshCostGold() const;
@@ -84,8 +86,8 @@ class allianceTreasureCtrl : public PlayerModule {
   static constexpr Order<void(int type, long long ownUid, int index)> reqReceive{
       "allianceTreasureCtrl.reqReceive"};
 
-  // ---- the orders behind these requests. The first is a `Question` because it is also sent when a
-  // free refresh is due.
+  // ---- the orders that the functions above send. The first is a `Question` because it is also
+  // sent when a free refresh is due.
   static constexpr Question<void(ShownGold gold)> refresh{"allianceTreasureCtrl.reqReFresh"};
   static constexpr Order<void(int index, ShownGold gold)> dig{"allianceTreasureCtrl.reqDig"};
 };

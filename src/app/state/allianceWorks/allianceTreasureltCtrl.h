@@ -8,6 +8,6 @@
 namespace allianceTreasureltCtrl {
 
 std::string getTreasureName(int teasureID, int quality);
-std::string getTreasureBox(int teasureID, int quality);  // the box's frame
+std::string getTreasureBox(int teasureID, int quality);  // a sprite frame
 
 }  // namespace allianceTreasureltCtrl

@@ -9,10 +9,10 @@
 
 class famousCityCtrl : public PlayerModule {
  public:
-  Table getInfo() const { return records("famousCities"); }  // as the server tells it
+  Table getInfo() const { return records("famousCities"); }  // as the server sends it
   // Whether the player may appoint members to the cities' posts.
   bool canAppoint() const { return getInfo()["canAppoint"].isTrue(); }
-  // Whether that member of the alliance can still be appointed.
+  // Whether the player may appoint the member `uid`, who must not hold a post yet.
   bool canAppointWithUid(PlayerId uid) const;
   // {curState}, a gFamousCityActivityState; nothing between two wars.
   std::optional<Table> getFamousCityActivity() const;

@@ -32,7 +32,7 @@ const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTI
                                              }});
 
 constexpr double kListPause = 10;  // seconds between two requests for new opponents
-// The teams that the player has set up for the next fight.
+// The setting that stores the teams that the player has set up for the next fight.
 constexpr const char* kSetUp = "Game:arenaFightView:setUp~table";
 
 Table state() { return records("arena"); }
@@ -147,8 +147,8 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
 
 Request arenaCtrl::reqFightList(bool isNew) {
   const Request list = fightList(isNew);
-  // The screen asks for the present opponents again by itself, so the player needn't know of a
-  // loss.
+  // The screen repeats the request for the present opponents by itself, so the player isn't told if
+  // one is lost.
   return isNew ? tellLoss(list) : hideLoss(list);
 }
 

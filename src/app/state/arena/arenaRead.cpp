@@ -25,8 +25,8 @@ constexpr int kTroopKinds = 3, kTroopTypes = 4;  // army types in a team, and al
 constexpr int kHeroes = 2;
 constexpr double kDay = 24 * 3600;
 
-// The power of a team whose strength is the given share of the first rank's. The top few stand out,
-// and all teams become stronger as the strongest of the other lords does.
+// The power of a team whose strength is the given share of the first rank's. The top few stand out.
+// All teams become stronger when the strongest of the other lords does.
 double powerAt(double share) {
   constexpr double kOfRoot = 200, kUsual = 0.13, kSteep = 12;
   double most = 0;
@@ -160,9 +160,11 @@ Table arenaRead::asChosen(const Table& teams, const Table& kept) {
     Table team = sent.value.table().deepCopy();
     if (team.isEmpty()) {
       const Table before = kept.byId(sent.key)["armies"].table();
-      if (!before.isEmpty() && presentOf(before).isEmpty()) continue;  // no soldiers were available
+      // The team was sent empty because its soldiers aren't available now: the saved team stays.
+      if (!before.isEmpty() && presentOf(before).isEmpty()) continue;
     } else {
-      for (const Table::Entry& old : kept)  // the team may have moved to another slot
+      // A team sent unchanged keeps its saved soldiers, even if it has moved to another slot.
+      for (const Table::Entry& old : kept)
         if (old.value["heros"].table().hasSameContent(team["heros"].table()) &&
             presentOf(old.value["armies"].table()).hasSameContent(team["armies"].table()))
           team.set("armies", old.value["armies"].table().deepCopy());

@@ -10,13 +10,14 @@
 
 namespace arenaRead {
 
-// ---- who fights there
+// ---- opponents and teams
 
-// The robot with that index, as a record that the caller may change; empty when there is none.
+// The robot with the number `index`, as a record that the caller may change; empty if there is
+// none.
 arenaPlayerRow getNpcInfo(const Value& index);
-// The robot in a fight's record, with every field that screens show.
+// Returns a robot from a fight's record, completed with every field that screens show.
 arenaPlayerRow buildNpcInfoData(const arenaPlayerRow& info);
-// The strength at a rank, as a share of the first rank's.
+// How strong an opponent at this rank is, as a share of the strength at the first rank.
 double strengthAt(int rank);
 // The teams that defend a rank. Different seeds give different teams.
 arenaTeamBoard defenceAt(int rank, long long seed);
@@ -25,7 +26,7 @@ int getUnLockRank(int team);
 int lastRank();
 // A team that the player has saved, with the heroes' records in place of their ids.
 arenaTeam ownTeam(const Table& kept);
-// How many healthy soldiers of that kind the player has. Soldiers out on a march can fight in the
+// How many healthy soldiers of one kind the player has. Soldiers out on a march can fight in the
 // arena too.
 double soldiers(ArmyId armyId);
 // The player's teams without the soldiers lost since they were set up.
@@ -45,7 +46,8 @@ std::string calcRankChangeNum(int afterRank, int beforRank);
 double calcTeamArmyNum(const arenaTeam& team);
 double calcTeamPower(const arenaTeam& team);
 double calcFightDataPower(const arenaTeamBoard& board);
-// The price of the next fight after `bought` ones today; nothing when no more can be bought.
+// The price of one more fight when `bought` have been bought today; nothing when no more can be
+// bought.
 std::optional<double> getFightPrice(int bought);
 // The reward of a fight: [{itemID, num}].
 Table getFightReward(bool isWin);
@@ -66,7 +68,7 @@ double stageEnd(double time);  // when the stage that runs at `time` ends
 
 // ---- shop
 
-int scoreId();  // the arena's coins
+int scoreId();  // id of the arena's coins
 List<arenaGoods> staticGoods();
 // The goods from which the random offers are drawn.
 List<arenaGoods> randomGoods();

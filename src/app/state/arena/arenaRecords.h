@@ -39,7 +39,7 @@ struct arenaPlayerRow : Record {
   RECORD(arenaPlayerRow)
   FIELD(int, rank)  // from 1; 0 is unranked
   FIELD(bool, isNpc)
-  FIELD(int, index)      // the robot's number in the table
+  FIELD(int, index)      // the robot's number in the arena's configuration
   FIELD(long long, uid)  // the player's id
   FIELD(std::string, nickName)
   FIELD(std::string, abbr)  // the alliance's abbreviation
@@ -85,7 +85,7 @@ struct arenaBattleRecord : Record {
   static constexpr int kKept = 30;  // the latest fights, kept for each player
   FIELD(double, battleTime)         // server time
   FIELD(bool, isWin)                // whether the attacker won
-  FIELD(bool, redis)                // passed on to the replay
+  FIELD(bool, redis)                // a flag from the server for the view that shows the reports
   FIELD(arenaSide, attack)
   FIELD(arenaSide, defend)
   FIELD(arenaBriefReports, briefReports)

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Whether the list already has rows. They stay visible while they are requested again, without a
-// loading mark. A row consists of several nodes, unlike a notice in the list.
+// Whether the list already has rows, which stay visible without a loading mark while they are
+// requested again. A child without children of its own, such as a notice, isn't a row.
 bool hasRows(Node& place) {
   auto* list = dynamic_cast<const ScrollView*>(&place);
   const Handle<commonLoading> mark = VornDGetLoading(&place);
@@ -20,7 +20,8 @@ bool hasRows(Node& place) {
 
 void awaitContents(View& screen, Node& place, Fn<Request()> request) {
   keepAsking(screen, [&screen, place = Weak<Node>(&place), request] {
-    // This request's mark. The answer doesn't close a mark that another request has shown since.
+    // The loading mark of this request. The answer doesn't close a mark that another request has
+    // shown since.
     Weak<Node> mark;
     if (place && !hasRows(*place.get())) mark = &VornDCreatrNewLoading(place.get())->node();
     return request().then(screen.own([place, mark](const Answer&) {

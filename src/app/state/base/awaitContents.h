@@ -1,5 +1,5 @@
-// `keepAsking` for the contents of a list or box that is still empty. If the answer takes long, a
-// loading mark appears there.
+// Requests the contents of a list or box. While it is empty, a loading mark appears there if the
+// answer takes long. Asks again after a failure, like `keepAsking`.
 //
 //   awaitContents(*this, *list_, [] { return module<arenaCtrl>().reqRecords(); });
 #pragma once

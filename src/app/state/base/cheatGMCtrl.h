@@ -4,7 +4,7 @@
 //     module<conquestWarCtrl>().setState(…);
 //   }});
 //
-// Players' builds don't send any, see VornDDebugSendGmCmd.
+// Players' builds send no commands, see VornDDebugSendGmCmd.
 #pragma once
 
 #include <string>

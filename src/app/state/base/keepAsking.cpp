@@ -10,7 +10,8 @@ namespace {
 
 constexpr double kFirstPause = 3, kLongestPause = 24;  // seconds
 
-// Other refusals have reasons in the game's rules, and asking again wouldn't change them.
+// Whether asking again may help: no answer came, or the server failed. Any other refusal follows
+// from the game's rules and would be repeated.
 bool hasFailed(const Answer& answer) {
   return answer.isLost || answer.error() == gErrDef::Err_SERVICE_EXCEPTION;
 }

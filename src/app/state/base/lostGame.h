@@ -3,8 +3,9 @@
 
 #include "engine/base/fn.h"
 
-// The key of the text to show: the game has started anew, or lasts for this run only. Null if the
-// game goes on as usual, or if the key has already been returned.
+// The key of the text that tells the player that the game has started anew, or that it will be lost
+// when the client closes. Null if there is nothing to tell, or if the key has already been
+// returned.
 const char* takeLostGame();
 
 // Called when the game can no longer be saved, for example because the disk is full.

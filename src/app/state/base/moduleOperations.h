@@ -15,14 +15,15 @@ bool hasOperation(std::string_view ctrl, std::string_view operation);
 struct ModuleOperation {
   using Run = Value (*)(const Args& args);
   ModuleOperation(const char* ctrl, const char* operation, Run run);
-  // A test's operation replaces the controller's until the test's is destroyed.
+  // A test can replace an operation by one of the same name. Destroying that one restores the
+  // controller's.
   ~ModuleOperation();
   const char *ctrl, *operation;
   Run run;
   const ModuleOperation* next;
 };
 
-// `F` is a member function of C, const or not.
+// Calls `f`, a member function of `C`, with `args` converted to the types `A`.
 template <class C, class F, class... A, std::size_t... I>
 Value runOperation(C& ctrl, F f, const Args& args, std::index_sequence<I...>) {
   if constexpr (std::is_void_v<std::invoke_result_t<F, C&, A...>>) {

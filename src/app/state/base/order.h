@@ -15,19 +15,19 @@ enum class Loss { Told, ToldIfTapped, Hidden };
 
 template <Loss loss, class Values>
 struct Sending;
-// What the player wants done. The player is told of a loss even if the order is sent later than the
-// tap.
+// What the player wants done. The player is told if the request is lost, even if it was sent some
+// time after the tap.
 template <class Values>
 using Order = Sending<Loss::Told, Values>;
-// What a screen wants to know. The player is told of a loss only after a tap.
+// What a screen wants to know. The player is told if the request is lost, but only after a tap.
 template <class Values>
 using Question = Sending<Loss::ToldIfTapped, Values>;
-// What nobody waits for, such as a note of what the player has looked at. The player isn't told.
+// What nobody waits for, such as a note of what the player has looked at. The player is never told.
 template <class Values>
 using Note = Sending<Loss::Hidden, Values>;
 
-// For the last values of an order: what the player has seen, such as a level, so that they don't
-// get and pay for something else.
+// One of the last values of an order: what the player saw when giving the order, such as a level.
+// The server refuses the order if the player would now get or pay for something else.
 template <class T>
 struct Shown {
   using Plain = T;
@@ -67,14 +67,14 @@ struct Sending<loss, void(A...)> {
   }
 };
 
-// The order as a step of a flow, which ends with the answer's data, {err, …}.
+// Makes an order a step of a flow. The step ends with the answer's data, {err, …}.
 //   c.call(tabRequest(arenaCtrl::reqArenaOpen, 1, 10), "s2", {"reply"});
 template <Loss loss, class... A>
 Tab tabRequest(const Sending<loss, void(A...)>& order, const std::type_identity_t<A>&... values) {
   return PlayerModule::tabRequest([=](const Args&) { return order(values...); });
 }
 
-// For MODULE_OPERATION.
+// Lets MODULE_OPERATION name an order instead of a function.
 template <class C, Loss loss, class... A>
 Value runOperation(C&, const Sending<loss, void(A...)>* order, const Args& args) {
   return [&]<std::size_t... I>(std::index_sequence<I...>) {

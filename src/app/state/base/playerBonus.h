@@ -22,10 +22,10 @@ enum class PlayerBonus {
   Healing,
   Stamina,
   March,
-  MarchOnMonster,  // added to March, and so is RallyMarch
+  MarchOnMonster,  // on top of March; so is RallyMarch
   RallyMarch,
   Gathering,
-  GoldGathering,  // added to Gathering, and so are the four below
+  GoldGathering,  // on top of Gathering; so are the four below
   FoodGathering,
   WoodGathering,
   IronGathering,
@@ -54,7 +54,7 @@ struct BonusSource {
   double (*share)(PlayerBonus bonus);  // 0.05 is 5 %
 };
 
-// The sum of all sources, as a share.
+// What all sources together add: 0.05 is 5 %.
 double bonusOf(PlayerBonus bonus);
 
 inline double hurriedTime(double seconds, PlayerBonus bonus) {
@@ -64,10 +64,11 @@ inline double hurriedTime(double seconds, PlayerBonus bonus) {
 // or end while the screen is open, such as that of a dress, a buff, VIP time, a boosted building or
 // a technology.
 void followBonuses(View& screen, Fn<void()> refresh);
-// A cost list (id, count, …) with less of each resource. Items don't get cheaper.
+// Returns a cost list (id, count, …) with each resource reduced by `share`. Items don't get
+// cheaper.
 Table reducedCosts(const Table& costList, double share);
 
-// An id within a source, such as that of a buff, which adds to a bonus.
+// Connects a bonus with the id that its source uses for it, such as the id of a buff.
 struct BonusId {
   PlayerBonus bonus;
   int id;

@@ -1,5 +1,5 @@
-// The player's deeds, for quests and contests that count them. A controller reports a deed once its
-// request has succeeded:
+// The player's deeds, for quests and contests that count them. The realm reports each deed when it
+// happens:
 //
 //   tellDeed(PlayerDeed::Train, count);
 //   const FeatureEntry<DeedListener> quests({[](PlayerDeed deed, double amount) { … }});
@@ -7,8 +7,8 @@
 
 #include "app/common/tables/featureEntry.h"
 
-// The amount of a deed before `Recruit` is how often it was done. From `Recruit` on, the amounts
-// are soldiers, gold or resources.
+// For the deeds before `Recruit`, the amount is how often they were done. From `Recruit` on, it is
+// a number of soldiers, gold or resources.
 enum class PlayerDeed {
   Train = 1,
   Research,

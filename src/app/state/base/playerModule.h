@@ -43,7 +43,7 @@ class PlayerModule : public Object {
 template <class T>
 T& module();
 
-// The controller with that name, for calls across features; null when there is none.
+// The controller called `name`, for calls across features; null if there is none.
 PlayerModule* playerModule(std::string_view name);
 
 // Forgets every controller: after a logout, and for each test.

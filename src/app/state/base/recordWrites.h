@@ -8,7 +8,7 @@
 #include "app/common/tables/featureEntry.h"
 #include "app/state/base/request.h"
 
-// The realm acts while an instance lives.
+// While an instance lives, the realm counts as acting, so records may change.
 class RealmActs {
  public:
   RealmActs();
@@ -41,6 +41,6 @@ struct RecordsBeginning {
   void (*begin)(Table records);
 };
 
-// From now on, changes of these records are checked.
+// Begins to check every change of `records`.
 void watchRecords(const Table& records);
 void watchChangedRecords();

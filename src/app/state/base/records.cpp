@@ -14,7 +14,8 @@
 namespace {
 
 auto& tables() {
-  static auto* all = new std::map<std::string, Table, std::less<>>;  // used until the process ends
+  // Never freed, as records are used until the process ends.
+  static auto* all = new std::map<std::string, Table, std::less<>>;
   return *all;
 }
 
@@ -23,8 +24,9 @@ std::unique_ptr<TableStore> kept;
 const char* lostGame = nullptr;
 bool isUnsaved = false;
 
-// The version of the saved records. They outlive changes of the files they began with. If the
-// client can no longer use them as they are, change this number, and they are set aside.
+// The version of the saved records. A saved game continues even when the files it began with
+// change. Change this number only if the client can't use older records at all: they are then set
+// aside.
 constexpr const char* kForm = "1";
 
 // The name of the table that stores which files the game began with.

@@ -24,7 +24,7 @@ constexpr double kPatience = 30;  // seconds until a request without an answer i
 constexpr double kAgain = 29;     // seconds until the server repeats an answer that was lost
 
 // Collects the messages that the server sends besides its answer; null unless the server is
-// deciding a request. The server may send requests itself meanwhile.
+// deciding a request. Requests that the server itself sends meanwhile add theirs.
 std::vector<Answer>* deciding = nullptr;
 int actingAtOnce = 0;
 int logins = 0;  // counts logins, to drop messages of earlier ones
@@ -103,7 +103,7 @@ struct RequestRun : Object {
   Args values;
   Fn<Answer()> work;
   std::optional<Answer> end;
-  bool explainsRefusal = false;  // the caller explains the refusal
+  bool explainsRefusal = false;  // the usual text of a refusal isn't shown
   // A request sent in reaction to a server failure doesn't report a second one.
   bool hidesFailure = ending && ending->hasFailed();
   std::vector<Fn<void(const Answer&)>> heard;
@@ -150,7 +150,7 @@ struct RequestRun : Object {
     tell(answer);
   }
 
-  // The player has tapped for a request that is already under way.
+  // Called when the player taps for a request that is already under way.
   void tapped() {
     isTapped = tellsLoss = true;
     hidesFailure = false;

@@ -23,7 +23,7 @@ struct Answer {
 
   Table data;  // what the server sends; `err` is the error code
   std::optional<MessageName> message;
-  Value clientData;      // passed along by the caller, for the message
+  Value clientData;      // sent with the message, beside `data`
   bool isShown = false;  // the player is told the error
   bool isLost = false;   // no answer came
 };
@@ -35,7 +35,7 @@ Answer refusal(std::string_view error);
 class Request {
  public:
   Request() = default;  // no request: there was nothing to ask
-  // Converts the result of a call by name.
+  // For requests sent through `askModule`, which returns a Value.
   explicit Request(const Value& value) : run_(value.object()) {}
   operator Value() const { return run_; }
   bool isRunning() const;
@@ -59,7 +59,7 @@ void push(MessageName message, const Table& data = {});
 // dropped.
 void forgetRequests();
 
-// ---- how answers travel
+// ---- for tests: late, refused and lost answers
 
 struct ReplyWay {
   double seconds = 0;             // until the answer comes

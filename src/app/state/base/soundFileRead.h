@@ -9,7 +9,7 @@
 
 namespace soundFileRead {
 
-// The sound at that index of a list.
+// The name of the sound at `index` in a list.
 std::string soundOfList(std::string_view listName, const Value& index);
 
 inline std::string getUiSound(int n) { return soundOfList("ui", n); }

@@ -9,8 +9,8 @@
 //
 //   tellLoss(module<lordInfoCtrl>().getLordInfoByUid(uid, kingdomId, {}));
 Request tellLoss(const Request& request);
-// For callbacks that decide themselves whether the player is told. Several losses at the same time
-// are reported as one.
+// Tells the player of a loss, for callbacks that decide themselves whether to do so. Several losses
+// at the same time are reported as one.
 void tellLoss();
 // Doesn't tell the player of a loss: the request is sent again, or its screen tells them.
 Request hideLoss(const Request& request);

@@ -46,8 +46,8 @@ double sumOver(const Value& ids, const Fn<double(const Value& id)>& bonus) {
   return sum;
 }
 
-// The alliance's research for infantry, cavalry, archers and siege engines, then that for all
-// soldiers: attack, defence and life.
+// The ids of the alliance's research for attack, defence and life: first for infantry, cavalry,
+// archers and siege engines, then for all soldiers.
 constexpr int kSciences[][3] = {
     {32005, 33002, 33006}, {32006, 33003, 33010}, {32007, 33004, 33012}, {32008, 33005, 33013}};
 constexpr int kSciencesOfAll[3] = {36001, 36003, 0};
@@ -71,7 +71,7 @@ double ofAllianceLand(int index) {
                                         : module<allianceLargeRes>().getLandBuff(kBuffs[index - 1]);
 }
 
-// What items, posts and a won war add for a limited time.
+// What buffs add that last for a limited time: those of items, posts, titles and won wars.
 double runningBuffs(int armyType, int index) {
   using namespace gBuffSource;
   const Value buffs = armyDesRead::getAttrAdditionData(armyType, index)["oldBuff"];
@@ -99,7 +99,8 @@ double ofWarAcademy(int index) {
   return sum;
 }
 
-// A talent for the pyramid's battlefield, per mille.
+// What a talent adds on the pyramid's battlefield, per mille. A talent may have several values;
+// `value` is the number of one of them, from 1.
 double talent(int place, int value) {
   return askModule("battleGroundAttrCtrl", "getBonus", {place, value}).num() * 1000;
 }

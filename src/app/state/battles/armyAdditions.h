@@ -12,7 +12,8 @@ struct Share {
   const char* label;  // a name that only developers see
   double perMille;
 };
-// `index` is 1 for attack, 2 for defence and 3 for life. `heroes` are ids by place.
+// What each source adds. `index` is 1 for attack, 2 for defence and 3 for life. `heroes` are ids by
+// place.
 std::vector<Share> sharesOf(int armyType, int index, const Table& heroes);
 double sumOf(const std::vector<Share>& shares);
 // What is added to attack, defence and life of each kind of soldier in an army, in the form of
@@ -21,7 +22,7 @@ Table ofArmy(const Table& army, const Table& heroes);
 // Like `ofArmy`, for an army that defends the player's city.
 Table ofDefence(const Table& army, const Table& heroes);
 
-// The bonuses for everybody who marches with the player under these heroes: per mille, by
+// The bonuses that `heroes` give to everybody who marches with the player: per mille, by
 // gBuffEffect.
 Table ofCaptain(const Table& heroes);
 

@@ -18,7 +18,7 @@ double getDefenceTotalHp(const Value& state);
 // known, replace the defender's heroes.
 Table getHeroActiveSkills(const BattleInfo& record, const Value& npcHeros);
 
-// Marks every group of a side as strengthened: {type = "buff"} by group.
+// The effect {type = "buff"}, which shows a group as strengthened, for each group of a side.
 Table buffsOf(const Value& camp);
 
 }  // namespace battleInfoHelper

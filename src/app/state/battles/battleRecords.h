@@ -46,7 +46,7 @@ struct BattleHit : Record {
   FIELD(double, hp)       // hit points that the struck group loses
 };
 
-// Attacker and defender.
+// A value of the same type for the attacker and for the defender.
 template <class T>
 struct BattleSides : Record {
   using Record::Record;
@@ -58,7 +58,7 @@ struct BattleSides : Record {
 
 struct BattleInfo : Record {
   RECORD(BattleInfo)
-  FIELD(int, ver)      // can be replayed from version 2 on
+  FIELD(int, ver)      // version 2 and later can be replayed
   FIELD(int, warType)  // gWarType, 0 between players
   FIELD(BattleSides<BattleLord>, lordInfo)
   FIELD(BattleSides<Table>, camp)  // BattleGroups by key
@@ -71,16 +71,17 @@ struct BattleInfo : Record {
 struct Fighter : Record {
   RECORD(Fighter)
   FIELD(Table, info)    // a BattleLord without heroes
-  FIELD(Table, armies)  // by id: {id, num} or the number alone
+  FIELD(Table, armies)  // soldiers by id: {id, num}, or the number alone
   FIELD(Table, heros)   // {id, lv, star} each, in a list or under "1" and "2"
   // Bonuses of the soldiers by id, per mille: attack, defence, life, and under "against" the
   // additional attack against a gArmyType.
   FIELD(Table, additions)
-  FIELD(double, walls)      // hit points of the walls, which shield everybody behind them
-  FIELD(double, towers)     // strength of the turrets, which strike while the walls stand
-  FIELD(double, dread)      // how much the fighter weakens the enemy's blows, per mille
-  FIELD(Table, companions)  // other players' soldiers in this army: numbers by id, by player
-  FIELD(bool, isInCity)     // whether the fighter defends a city
+  FIELD(double, walls)   // hit points of the walls, which shield everybody behind them
+  FIELD(double, towers)  // strength of the turrets, which strike while the walls stand
+  FIELD(double, dread)   // how much the fighter weakens the enemy's blows, per mille
+  // Soldiers of other players in this army: for each player, numbers by id.
+  FIELD(Table, companions)
+  FIELD(bool, isInCity)  // whether the fighter defends a city
 };
 
 // The outcome of a fight, and where to look it up.

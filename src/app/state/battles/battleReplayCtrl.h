@@ -6,9 +6,9 @@
 
 class battleReplayCtrl : public PlayerModule {
  public:
-  // Brings MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON {battleInfo}, a BattleInfo, or without one if
-  // the replay is no longer kept. The message doesn't say which replay it is, so ask for one at a
-  // time.
+  // Answered by MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON {battleInfo}, a BattleInfo, which is
+  // missing if the replay is no longer kept. The message doesn't say which replay it is, so ask for
+  // one at a time.
   static constexpr Question<void(const Value& recordKey)> reqBattleReplayInfo{
       "battleReplayCtrl.reqBattleReplayInfo"};
 };

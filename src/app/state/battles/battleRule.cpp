@@ -24,10 +24,11 @@ constexpr double kHeroBonus = 0.03;  // added by each star of a hero
 constexpr double kHeroBlow = 0.1;    // a hero's blow, as a share of the side's other blows
 constexpr int kHeroPause = 3;        // rounds between two blows of a hero
 constexpr double kHarder = 0.1;      // bonus of a speciality where it applies
-constexpr int kPrecise = 5;  // interval of the rounds in which precise soldiers count double
+// Soldiers with the speciality `crit` strike twice as hard in every round with a multiple of this.
+constexpr int kPrecise = 5;
 constexpr int kReplayVersion = 2;
 
-// The speciality that is strong against soldiers of that type.
+// The speciality that is strong against soldiers of a gArmyType.
 int restraintOf(int armyType) {
   switch (armyType) {
     case gArmyType::infantryDf:
@@ -50,16 +51,17 @@ struct Troop {
 };
 
 struct Group {
-  std::string key, place;  // unique in the whole battle, and the place on the battlefield
+  std::string key, place;  // the group's id in the whole battle, and its place on the battlefield
   int armyType = 0;
   std::vector<Troop> troops;
-  std::map<int, double> attackWith;     // attack by speciality, of the troops that have it
+  std::map<int, double> attackWith;     // by speciality: the attack of the troops that have it
   std::map<int, double> attackAgainst;  // additional attack, by the gArmyType that is struck
   double num = 0, maxHp = 0, hp = 0, attack = 0;
   double withstands = 0;  // a blow of this strength kills the whole group
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
-  // How strong a blow by soldiers of that type must be for each hit point it takes.
+  // How much strength a blow needs for each hit point it takes. `striker` is the gArmyType that
+  // strikes.
   double armourAgainst(int striker) const {
     const double armour = maxHp > 0 ? withstands / maxHp : 1;
     const bool isPierced = striker == gArmyType::crossbow && !isWalls();
@@ -107,8 +109,8 @@ struct Side {
       if (group.armyType == armyType && group.hp > 0) return &group;
     return nullptr;
   }
-  // The group that a blow by that type strikes: a standing wall first, then soldiers whom the blow
-  // hurts more than others, as fire arrows hurt cavalry.
+  // The group that a blow by soldiers of a gArmyType strikes. They choose, in this order: a
+  // standing wall, soldiers whom the blow hurts more than others, their prey, the foremost group.
   Group* metBy(int armyType, const std::map<int, double>& attackAgainst) {
     Group* first = foremost();
     if (first && first->isWalls()) return first;
@@ -188,11 +190,12 @@ struct Blow {
   int armyType;  // the strikers' gArmyType; 0 for a hero
   BattleHit hit;
   double* kills;
-  // The shares of the blow that have a speciality, and how much stronger it is against a gArmyType.
+  // The share of the blow that soldiers with a speciality strike, by speciality; and how much
+  // stronger the blow is against a gArmyType, by that type.
   std::map<int, double> attackWith = {}, attackAgainst = {};
 };
 
-// The factor that the strikers' specialities and the target apply to a blow.
+// The factor by which the strikers' specialities and the struck group change a blow's strength.
 double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) {
   const auto valueOf = [](const std::map<int, double>& shares, int id) {
     const auto found = shares.find(id);
@@ -218,7 +221,7 @@ double strike(const Blow& blow, Side& other, int round, Table& hits) {
     const double force =
         skillOf(blow, *struck, other.isInCity, round) / struck->armourAgainst(blow.armyType);
     const double hp = std::min(struck->hp, std::ceil(strength * force));
-    if (!(hp > 0)) break;  // with damaged numbers, nothing would ever fall
+    if (!(hp > 0)) break;  // with damaged numbers, the loop would never end
     struck->hp -= hp;
     strength -= hp / force;
     BattleHit hit = blow.hit.table.copy();
@@ -270,8 +273,8 @@ Table lordOf(const Fighter& fighter, const Side& side) {
   return lord;
 }
 
-// The part of `whole` that falls to the units from `from` to `to` out of `all`, in whole numbers.
-// All parts together add up to `whole`.
+// Shares `whole` among `all` units, and returns what the units between `from` and `to` get. The
+// parts are whole numbers that add up to `whole`.
 double shareOf(double whole, double from, double to, double all) {
   return std::floor(whole * to / all) - std::floor(whole * from / all);
 }

@@ -29,7 +29,7 @@ struct BattleScript {
   static std::optional<BattleScript> read(const Value& battleInfo);
 
   const Side& side(bool isAtk) const { return isAtk ? atk : def; }
-  // The hit points that each group of a side has left after that many rounds.
+  // The hit points that each group of a side has left after the first `rounds` rounds.
   std::vector<double> hpAfter(bool isAtk, int rounds) const;
 
   Side atk, def;

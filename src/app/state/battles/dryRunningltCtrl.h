@@ -15,7 +15,7 @@ struct DrillRobot : Record {
 
 namespace dryRunningltCtrl {
 
-// The head and name of a robot; both are empty for an unknown one.
+// The picture and name of a robot; both are empty if the robot is unknown.
 DrillRobot getRobotInfo(const Value& robotId);
 
 }  // namespace dryRunningltCtrl

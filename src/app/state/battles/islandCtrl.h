@@ -1,4 +1,4 @@
-// How far the player has come on the island.
+// The island: levels with battles against the game's own armies, which unlock one after another.
 #pragma once
 
 #include "app/state/base/playerModule.h"

@@ -35,7 +35,7 @@ class mailMgr : public PlayerModule {
   std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
   int getUnreadCount() const;
-  // Makes a mail from content that was shared or reported, {mailType, source, brief, data,
+  // Makes a mail from the content of a report or a shared mail, {mailType, source, brief, data,
   // serverData}, without adding it to the player's mails. Returns nothing if both `brief` and
   // `data` are missing.
   std::optional<Mail> create(const Table& content) const;

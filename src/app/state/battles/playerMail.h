@@ -7,7 +7,7 @@
 
 class MailSet {
  public:
-  // Replaces a report of the same battle that is already there.
+  // Adds a mail. If it reports a battle, it replaces an earlier report of the same battle.
   void addMail(const Mail& mail);
   const List<Mail>& getMails() const { return mails_; }
 

@@ -16,7 +16,7 @@ struct ReportedTroop : Record {
   FIELD(double, wounded)
   FIELD(double, survive)
   FIELD(double, kill)
-  // ---- of a hero
+  // ---- only for a hero
   FIELD(int, skillId)
   FIELD(std::optional<int>, lv)
   FIELD(std::optional<int>, star)
@@ -33,7 +33,7 @@ struct ReportedArmy : Record {
   FIELD(List<ReportedTroop>, detailInfo)
 };
 
-// That player's soldiers on a side of a battle.
+// The soldiers of the player `uid` on one side of a battle.
 inline List<ReportedTroop> troopsOf(const List<ReportedArmy>& side, PlayerId uid) {
   for (const ReportedArmy& army : side)
     if (army.uinfo()["id"].num() == uid.num()) return army.detailInfo();

@@ -1,4 +1,4 @@
-// The monsters of the timed conquests.
+// The monsters to defeat in quests with a time limit.
 #pragma once
 
 #include <string>

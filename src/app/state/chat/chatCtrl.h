@@ -28,14 +28,14 @@ class chatCtrl : public PlayerModule {
   static constexpr Order<void(int chatChannel, int shareType, const Table& data)> share{
       "chatCtrl.share"};
 
-  // ---- players whose messages the player blocks: MESSAGE_CHAT_SHIELD_USER and
-  // MESSAGE_CHAT_UNSHIELD_USER {data = {nickName}}
+  // ---- players whose messages the player blocks
+  // Answered by MESSAGE_CHAT_SHIELD_USER or MESSAGE_CHAT_UNSHIELD_USER {data = {nickName}}.
   static constexpr Order<void(PlayerId playerId)> shieldUser{"chatCtrl.shieldUser"};
   static constexpr Order<void(PlayerId playerId)> unShieldUser{"chatCtrl.unShieldUser"};
   Table getAllianceShield() const;  // the blocked players, by id as text
   bool isShielded(PlayerId playerId) const;
 
-  // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
+  // ---- the channel on the main screen, numbered as in gChatChannel2Server; 0 is none
   int getChatChannel() const;
   static constexpr Note<void(int code)> setChatChannel{"chatCtrl.setChatChannel"};
 
@@ -43,7 +43,8 @@ class chatCtrl : public PlayerModule {
   static constexpr Note<void(const Value& msgID, int status)> reportAllianceChatMsgStatus{
       "chatCtrl.reportAllianceChatMsgStatus"};
   struct NewlyChatData {
-    Value alliance, kingdom;  // lists of lines; no `alliance` without an alliance
+    // Lists of the newest lines; `alliance` is missing for a player without an alliance.
+    Value alliance, kingdom;
   };
   NewlyChatData getNewlyChatData() const;
 
@@ -52,7 +53,7 @@ class chatCtrl : public PlayerModule {
   Table ownLines() const { return ownLines_; }
   void forgetOwnLines() { ownLines_ = Table(); }
 
-  // ---- the orders behind these requests
+  // ---- the order with which the functions above send a line
   static constexpr Order<void(int chatChannel, const Table& content, int contentType, int number)>
       say{"chatCtrl.send"};
 

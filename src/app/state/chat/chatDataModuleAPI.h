@@ -11,8 +11,8 @@ struct KeptChannel : Record {
   RECORD(KeptChannel)
   FIELD(List<ChatServerRecord>, lines)  // the oldest first
   FIELD(long long, readId)
-  FIELD(Table, talk)  // what others say, one line after another: {from, text}
-  FIELD(int, talked)  // how many of these lines were said
+  FIELD(Table, talk)  // the lines that others will say, in order: {from, text}
+  FIELD(int, talked)  // how many of these lines have been said
 };
 
 class chatDataModuleAPI : public PlayerModule {
@@ -21,13 +21,13 @@ class chatDataModuleAPI : public PlayerModule {
 
   // Called when the player enters the game: loads the newest pages, and others begin to talk.
   static constexpr Question<void()> begin{"chatDataModuleAPI.begin"};
-  // Requests a page of a gChatChannel and gChatSet. Brings MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the
-  // newest line first: the lines before `startId` (0 for the newest), or with gDirection::BACKWARDS
-  // that line and those after it.
+  // Requests a page of a gChatChannel and gChatSet. Answered by MESSAGE_CHAT_SERVER_LOAD_SUCCESS
+  // with the lines before `startId` (0 for the newest), or with gDirection::BACKWARDS that line and
+  // those after it. The newest line comes first.
   static constexpr Question<void(int chatChannel, int chatSet, const Value& requestId,
                                  long long startId, int pageSize, int direction)>
       load{"chatDataModuleAPI.load"};
-  // Brings MESSAGE_CHAT_SERVER_UN_READ_BACK {channel, chatId, num, hasRedPacket}.
+  // Answered by MESSAGE_CHAT_SERVER_UN_READ_BACK {channel, chatId, num, hasRedPacket}.
   static constexpr Note<void(int chatChannel)> reqPromptInfo{"chatDataModuleAPI.reqPromptInfo"};
   static constexpr Note<void(int chatChannel, long long chatId)> readChatMsg{
       "chatDataModuleAPI.readChatMsg"};
@@ -35,13 +35,13 @@ class chatDataModuleAPI : public PlayerModule {
   // ---- what was said
 
   KeptChannel channel(int chatChannel) const;
-  // The line with that id, not a copy; an empty one when there is none.
+  // The line with the id `msgID`, not a copy; an empty record if there is none.
   ChatServerRecord find(const Value& msgID) const;
   ChatServerRecord findRedPacket(const Value& RID) const;
   Table getNewest(int chatChannel) const { return newestOf(chatChannel).lines; }
   static bool isIn(const ChatServerRecord& line, int chatSet);  // gChatSet
 
-  // A page of a channel as the player reads it, without lines by players they have shielded.
+  // A page of a channel as the player reads it, without lines by players whom they have blocked.
   struct Page {
     Table lines;  // copies, the newest first
     bool hasMore = false;

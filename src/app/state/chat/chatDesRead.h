@@ -1,4 +1,4 @@
-// The configuration of the chat: its own notices, and emoticons.
+// The configuration of the chat: the notices that the game writes there, and emoticons.
 #pragma once
 
 #include <optional>

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The row holds its line, so the line must not hold the row.
+// A weak link from a line to its row. The row holds its line, so the line must not hold the row.
 struct RowLink : Object {
   explicit RowLink(Object* row) : row(row) {}
   Weak<Object> row;

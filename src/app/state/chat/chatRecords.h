@@ -83,7 +83,8 @@ class ChatRow {
   virtual void onNotifyKeyFileDownloaded(std::string_view key, int fileType) {}
 };
 
-// One line. The store, the list, the rows and the managers share it and change it in place.
+// One line of a chat. The store (`chatDataMgr`), the list, the rows and the managers share it and
+// change it in place.
 struct ChatRecord : Record {
   RECORD(ChatRecord)
 
@@ -102,11 +103,11 @@ struct ChatRecord : Record {
   FIELD(int, nodeType)  // gChatNodeType
   FIELD(bool, isSysMsg)
   FIELD(Value, sysType)
-  FIELD(bool, isKNotice)     // a horn notice
+  FIELD(bool, isKNotice)     // a horn notice: a paid line that the whole kingdom sees
   FIELD(bool, isNeedScroll)  // whether the player has just sent the line
   FIELD(int, textType)       // gChatTextType
   FIELD(Value, customData)
-  FIELD(Table, customProperty)  // the dresses as the server names them
+  FIELD(Table, customProperty)  // the sender's chat dresses, under the server's names
   FIELD(Table, serverMsg)
   FIELD(Table, mail)  // a Mail
   FIELD(Value, mid)
@@ -117,7 +118,7 @@ struct ChatRecord : Record {
 
   // ---- who wrote the line
   FIELD(Value, playerId)
-  FIELD(Value, isSelf)  // nothing while the player isn't known
+  FIELD(Value, isSelf)  // nothing until the player's own id is known
   FIELD(std::string, nickName)
   FIELD(std::string, name)  // the name as shown, with the alliance's abbreviation
   FIELD(Value, npcId)
@@ -193,8 +194,8 @@ struct ChatRecord : Record {
   Object* rowObject() const;
 };
 
-// The lines of a list, the newest first, at places from 1. Lists share these records with the
-// store.
+// The lines of a list, the newest first, at places from 1. Lists share these records with the store
+// of the chats (`chatDataMgr`).
 class ChatRows : public Object {
  public:
   int size() const { return int(rows_.size()); }
@@ -205,7 +206,7 @@ class ChatRows : public Object {
   }
   ChatRecord newest() const { return (*this)[1]; }
   ChatRecord oldest() const { return (*this)[size()]; }
-  // Inserts before that place: 1 makes the line the newest, size + 1 the oldest.
+  // Inserts a line before `place`: 1 makes the line the newest, size + 1 the oldest.
   void insert(int place, ChatRecord record);
   void remove(int place) { rows_.erase(rows_.begin() + (place - 1)); }
   auto begin() const { return rows_.begin(); }

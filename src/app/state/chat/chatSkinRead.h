@@ -34,7 +34,7 @@ struct BubbleWidget : Record {
   FIELD(std::string, rightbg)     // a picture, or the pattern of an animation's pictures
   FIELD(std::string, leftbg)
   FIELD(Table, param)    // {scale, astart, aend}: first picture's number, and number of pictures
-  FIELD(Table, padding)  // a side of 0 is ignored
+  FIELD(Table, padding)  // distances from the bubble's sides; a distance of 0 is ignored
 };
 
 struct AvatarFrameCfg : Record {
@@ -61,7 +61,7 @@ std::optional<BubbleCfg> getBubbleCfg(int bubbleId);
 std::optional<BubbleWidget> getBubbleWidget(int bubbleId, int widgetId);
 std::optional<AvatarFrameCfg> getAvatarFrameCfg(int avatarFrameId);
 std::optional<HeadWearCfg> getHeadWearCfg(int headWearId);
-// The id of what a dress puts on; nothing for a dress of another kind.
+// The id of the bubble, frame or head wear that a dress puts on; nothing for other dresses.
 std::optional<int> getBubbleIDByCid(int cid);
 std::optional<int> getHeadIDByCid(int cid);
 std::optional<int> getHeadWearIDByCid(int cid);

@@ -1,4 +1,4 @@
-// Chat rooms: players who talk among themselves.
+// Chat rooms, in which a few players talk among themselves.
 #pragma once
 
 #include <optional>
@@ -20,18 +20,18 @@ class chatroomCtrl : public PlayerModule {
  public:
   std::optional<ChatRoom> getChatRoom(const Value& crid) const;
 
-  // ---- requests: messages come as those of the channel CHATROOM, under the room's id
+  // ---- requests; the room's messages arrive on the channel CHATROOM, with its id as `key`
 
   // `iBegin` counts from the newest message, which is 1.
   static constexpr Question<void(const Value& crid, int iBegin, int num)> getChatRoomMsgs{
       "chatroomCtrl.getChatRoomMsgs"};
-  // {chatType, content, …} with a gChatRoomChatType.
+  // `msgData` is {chatType, content, …} with a gChatRoomChatType.
   Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);
   // `status` is a gMsgStatus.
   static constexpr Note<void(const Value& crid, const Value& msgid, int status)>
       reqChatRoomReportChatMsgStatus{"chatroomCtrl.reqChatRoomReportChatMsgStatus"};
 
-  // ---- the orders behind these requests
+  // ---- the order that `reqChatRoomSendMsg` sends
   static constexpr Order<void(const Value& crid, const Table& msgData, int number)> say{
       "chatroomCtrl.reqChatRoomSendMsg"};
 };

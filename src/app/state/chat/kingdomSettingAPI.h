@@ -1,4 +1,4 @@
-// The castle levels from which players may write in the kingdom's chats, boards and mails.
+// The castle levels that players need to write in chats, on boards and in mails.
 #pragma once
 
 namespace kingdomSettingAPI {

@@ -22,7 +22,7 @@ class mailCtrl : public PlayerModule {
   static constexpr Note<void(MailId mid)> viewMail{"mailCtrl.viewMail"};
   // Marks the mail's voice message as heard.
   static constexpr Note<void(MailId mid)> viewVoiceMsg{"mailCtrl.viewVoiceMsg"};
-  // Sends a letter to a player, or to the player's whole alliance, by id.
+  // Sends a letter to `target`, the id of another player or of the player's own alliance.
   // MESSAGE_CHAT_SERVER_NEW_MESSAGE adds it to the conversation, whose key comes from mailLogic.
   Request sendChatMail(const Value& target, const Table& content);
   // Requests the mails of a conversation before `beforeMid`, or the newest ones without it. Like a
@@ -30,7 +30,7 @@ class mailCtrl : public PlayerModule {
   static constexpr Question<void(const std::string& key, MailId beforeMid, int num)> reqChatMails{
       "mailCtrl.reqChatMails"};
 
-  // ---- the orders behind these requests
+  // ---- the order that `sendChatMail` sends
   static constexpr Order<void(const Value& target, const Table& content, int number)> write{
       "mailCtrl.sendChatMail"};
 };

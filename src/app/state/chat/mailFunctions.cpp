@@ -48,7 +48,7 @@ std::string mailFunctions::getMapBuildName(const Value& target, const Value& sub
                                            ObjId objId) {
   if (target.isTable())
     return getMapBuildName(target["mapType"], target["subMapType"], target["objId"]);
-  // A mail names an alliance's building by its kind.
+  // Names of alliance buildings are looked up by kind, all others by id.
   const bool isAlliances = target == gMapObjTypeDef::mapObjTypeAllianceBuild;
   return placeName(target, isAlliances ? subMapType : Value(objId), subMapType);
 }

@@ -25,9 +25,9 @@ std::string getFighterName(const Value& uinfo);
 // The name of a building on the map, given as a gMapObjTypeDef with its kind and id, or as one
 // record {mapType, subMapType, objId}. Empty for anything that isn't a building.
 std::string getMapBuildName(const Value& target, const Value& subMapType = {}, ObjId objId = {});
-// The name of the hero who holds the stronghold.
+// The name of the hero who holds the stronghold that the mail reports about.
 std::string getHoldHeroName(const Value& mail);
-// The name of the island's level.
+// The name of the island's level that the mail reports about.
 std::string getPveLevelName(const Value& mail);
 
 // ---- who fought
@@ -38,7 +38,7 @@ bool getIsPlayerAttack(PlayerId uid, const Value& battleInfo);
 bool isOwnSuccess(const Value& mail);
 // The heroes of the attacker ("own") or the defender ("enemy"): {id, lv, star, stage, isOther}.
 Table getHeroDatas(const Value& mail, std::string_view side);
-Table getHeros(const Value& mail, std::string_view side);  // {id}
+Table getHeros(const Value& mail, std::string_view side);  // [{id}]
 
 // ---- requests
 

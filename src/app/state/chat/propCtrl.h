@@ -10,7 +10,8 @@
 
 class propCtrl : public PlayerModule {
  public:
-  // Offers in their order: {id, rid, price, result = [currency, amount], img}.
+  // The offers of paid packets, in the order of their list: {id, rid, price, result = [currency,
+  // amount], img}.
   Table getRechargeRedEnvelopesList() const;
   // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` names
   // the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player
@@ -19,16 +20,16 @@ class propCtrl : public PlayerModule {
   // MESSAGE_SERVER_RECHARGECENTER_REDPACKETSUCCESS follow.
   static constexpr Order<void(int type, int shares, const std::string& text, PackId rid)>
       checkRechargeGoldGift{"propCtrl.checkRechargeGoldGift"};
-  // A player who gives a paid packet receives gifts. This is the item that stands for them, and the
-  // gifts themselves: {itemID, num} each.
+  // The gifts for a player who gives a paid packet: the item that stands for all of them, and the
+  // list of {itemID, num}.
   static constexpr int kPaidPacketGifts = 705601;
   Table getPaidPacketGifts() const;
 
   // ---- packets with a phrase
-  Table getSecretGiftNum() const;  // the least and the most shares
+  Table getSecretGiftNum() const;  // the smallest and the largest number of shares
   double getSecretGoldNum() const;
   int getSecretLimit() const;   // 1: alliance only, 2: kingdom only
-  Table getSecretList() const;  // {orderDes}: the phrases, text keys
+  Table getSecretList() const;  // the phrases: {orderDes}, a text key
   // Whether packets with a phrase can be given now: while their festival lasts, from noon to two
   // and from eight to ten in the evening of the server's day.
   bool isSecretTime() const;

@@ -7,7 +7,7 @@
 
 namespace rechargeRedEnvelopesltCtrl {
 
-// {orderDes}, the text key of a phrase, by the `orderId` of the packet's line.
+// The phrases by the `orderId` of a packet's line: {orderDes}, a text key.
 Table getRechargeSecret();
 
 // The phrase that the giver of a secret packet has chosen, in the reader's language; empty for

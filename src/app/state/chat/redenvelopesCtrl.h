@@ -9,13 +9,13 @@ class redenvelopesCtrl : public PlayerModule {
  public:
   // ---- requests
 
-  // Asks for the state of a packet. Brings MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}.
+  // Asks for the state of a packet. Answered by MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}.
   static constexpr Order<void(const Value& RID)> sendCheck{"redenvelopesCtrl.sendCheck"};
-  // Takes a share. Brings MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
+  // Takes a share. Answered by MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or by
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
   static constexpr Order<void(const Value& RID)> sendGet{"redenvelopesCtrl.sendGet"};
 
-  // The currency in secret packets.
+  // The currency of the packets that open with a phrase.
   static constexpr int kFestivalGold = 811151;
   static int currencyOf(const RedPacketInfo& packet);
 

@@ -12,7 +12,7 @@ READER_OPERATION(shieldedWordsltCtrl, isNameShieldWord);
 
 namespace {
 
-// Filters names that could pass for the game's staff.
+// Finds names that could pass for those of the game's staff.
 const WordFilter& ofNames() {
   static const auto* filter = [] {
     std::vector<std::string> words;

@@ -6,12 +6,12 @@
 namespace shieldedWordsltCtrl {
 
 bool hasShieldedWord(const std::string& text);
-// The text with an asterisk for each byte of a shielded word.
+// Replaces each byte of a shielded word with an asterisk.
 std::string replaceShieldedWords(const std::string& text);
-// The second filter that every text passes. It uses the same list.
+// A second filter through which every sent text passes. At present it does the same as the first.
 std::string replaceShieldedWordsVi(const std::string& text);
-// Whether a name (of a player, companion, troop or team) has a shielded word, or could pass for the
-// game's staff.
+// Whether a name (of a player, companion, troop or team) contains a shielded word, or could pass
+// for that of the game's staff.
 bool isNameShieldWord(const std::string& name);
 
 }  // namespace shieldedWordsltCtrl

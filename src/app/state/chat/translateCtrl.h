@@ -26,14 +26,15 @@ class translateCtrl : public PlayerModule {
   };
   Need needTranslate(const Translation& translation) const;
 
-  // ---- requests: MESSAGE_CHAT_SERVER_TRANSLATE_BACK {translation, target}, a list of Translations
-  // and the custom data. A text that can't be translated comes back without a translation.
+  // ---- requests; answered by MESSAGE_CHAT_SERVER_TRANSLATE_BACK {translation, target}: a list of
+  // Translations, and `customData`. A text that can't be translated comes back without a
+  // translation.
   Request translate(const Table& ids, const Value& customData = {});
   // The answer also contains the original text, as `content`.
   Request translateContent(const std::string& content, const Value& id = {},
                            const Value& customData = {});
 
-  // ---- the orders behind these requests
+  // ---- the questions that the functions above send
   static constexpr Question<void(const Table& ids, const Value& customData)> translateLines{
       "translateCtrl.translate"};
   static constexpr Question<void(const std::string& content, const Value& id,

@@ -29,7 +29,7 @@ PLAYER_MODULE(armyCtrl);
 
 namespace {
 
-constexpr int kFirstEvolution = 27110;  // id of a technology
+constexpr int kFirstEvolution = 27110;  // the first technology that evolves a soldier
 // Special soldiers have ranks with stages. Each level that one of their skills gains is a stage.
 constexpr int kTopRank = 6, kStagesOfRank = 6;
 
@@ -39,7 +39,7 @@ double sum(const Table& counts) {
   return sum;
 }
 
-// Both hold counts by id.
+// Adds the counts in `more` to those in `all`, by id.
 void addCounts(Table& all, const Table& more) {
   for (const Table::Entry& e : more) all.setById(e.key, all.byId(e.key).num() + e.value.num());
 }

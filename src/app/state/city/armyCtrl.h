@@ -30,16 +30,17 @@ class armyCtrl : public PlayerModule {
  public:
   // ---- counts; `opType` is a gArmyOpType, and only `all` includes soldiers outside the city
   double getArmyCount(ArmyId armyId, int opType) const;
-  Table getArmyIDList() const;   // ids of all the player's soldiers, also those wounded or away
+  // Ids of all the player's soldiers, including those who are wounded or away.
+  Table getArmyIDList() const;
   Table getTrapList() const;     // counts by id
   Table getWoundedArmy() const;  // counts by id
   Table getFighters() const;     // counts by id of all but the wounded, in the city and out
-  // All soldiers, also those who are wounded, away, being healed or being promoted.
+  // All soldiers, including those who are wounded, away, being healed or being promoted.
   double getTotalArmyCount() const;
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;  // including those being promoted
-  // How many soldiers of a gArmyType are being healed or promoted. Their places are kept free for
-  // them.
+  // How many soldiers of a gArmyType are being healed or promoted. They still count towards the
+  // limits for elite soldiers and traps.
   double getCountInWorks(int armyType) const;
   double getTotalArmyCostFood() const;  // per hour
 
@@ -54,7 +55,7 @@ class armyCtrl : public PlayerModule {
   double getElitePoint() const;
 
   // ---- training
-  // The running training of a building: {armyid, armycount}.
+  // The troops that a building is training: {armyid, armycount}.
   std::optional<Table> getTrainArmy(BuildingId bid) const;
   std::optional<int> getCurAidMaxTrain(ArmyId armyId) const;
   void clearMaxTrain();
@@ -81,7 +82,7 @@ class armyCtrl : public PlayerModule {
   static constexpr Order<void(int n, const std::string& name)> setArmyCompileName{
       "armyCtrl.setArmyCompileName"};
 
-  // ---- the orders behind these requests. `ended` is from endedWorks.h.
+  // ---- the orders that the functions above send. `ended` is the value of `endedWorks`.
   static constexpr Order<void(int bid, int targetId, double count, int mode, int sourceId,
                               int ended, ShownGold gold, Shown<bool> isBusy)>
       promote{"armyCtrl.promotionArmyReq"};

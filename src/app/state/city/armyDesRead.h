@@ -12,7 +12,7 @@ namespace armyDesRead {
 
 std::string getName(ArmyId armyId, bool isSpecial = false);
 std::string getDes(ArmyId armyId);
-std::string getTip(ArmyId armyId);  // shown in the ticker
+std::string getTip(ArmyId armyId);  // about the troop's type, for a strip with running text
 std::string getTipDes(ArmyId armyId);
 int getArmyType(ArmyId armyId);      // gArmyType
 int getBuildID(ArmyId armyId);       // the building that trains the troop
@@ -37,8 +37,8 @@ std::string getSkillDes(SkillId skillId);
 std::string getSkillIcon(SkillId skillId);
 int getSkillLv(SkillId skillId);
 
-// What adds to an attribute of a troop type: {des, target, attribute, equipBuff, wargemBuff,
-// tecBuff, lordTecBuff, oldBuff}.
+// What adds to a troop type's attack, defence or life (`index` 1 to 3): {des, target, attribute,
+// equipBuff, wargemBuff, tecBuff, lordTecBuff, oldBuff}.
 Table getAttrAdditionData(int armyType, int index);
 
 }  // namespace armyDesRead

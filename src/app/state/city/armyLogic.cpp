@@ -25,9 +25,10 @@
 
 namespace {
 
-constexpr double kTrainBase = 200, kTrapsBase = 50;  // the most per training, without any building
+// How many soldiers and traps can be trained at a time before buildings raise the limit.
+constexpr double kTrainBase = 200, kTrapsBase = 50;
 
-// The sum of a column over all the player's buildings of that kind.
+// The sum of a column over all the player's buildings of one kind.
 double sumOf(int bid, std::string_view column) {
   double sum = 0;
   for (Building building : playerCity().getBuildList().values())
@@ -111,7 +112,7 @@ double armyLogic::getArmyTrainTime(ArmyId armyId) {
       serviceFunctions::isTrapID(armyId) ? PlayerBonus::TrapBuilding : PlayerBonus::Training);
 }
 
-// A bonus to training speed also raises the limit, so that players who look in only once a day get
+// A bonus to training speed also raises the limit, so that players who play only once a day get
 // more soldiers too.
 armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (getCanTrainList(bid).list.size() == 0) return {};
@@ -159,8 +160,8 @@ int armyLogic::PromotionTargets::of(const Value& armyType) const {
   return 0;
 }
 
-// For traps, the highest of the same kind; for soldiers, the highest that the building trains, and
-// the one below it.
+// A trap can become the highest of its kind, a soldier the highest that the building trains or the
+// one below it.
 armyLogic::PromotionTargets armyLogic::getPromotionTargets(ArmyId armyId) {
   const int own = armyIdBelowWarLevels(armyId.integer());
   const CanTrainList kinds = getCanTrainList(barrackOf(armyId));

@@ -13,8 +13,9 @@ struct TrainResource : Record {
   RECORD(TrainResource)
   FIELD(int, resid)
   FIELD(double, rescount)
-  FIELD(double, curcount)                                  // in the stores
-  FIELD(std::optional<double>, rescountWithoutLuckyBless)  // set if a blessing lowers the cost
+  FIELD(double, curcount)  // in the stores
+  // The usual cost; only set while a blessing lowers it.
+  FIELD(std::optional<double>, rescountWithoutLuckyBless)
 };
 
 struct ElitePointCost : Record {
@@ -34,8 +35,8 @@ struct TrainCost : Record {
 struct TrainKind : Record {
   RECORD(TrainKind)
   FIELD(int, armyid)
-  FIELD(bool, iscantrain)  // false: still locked
-  FIELD(bool, hideCount)   // whether the cell shows no count
+  FIELD(bool, iscantrain)  // false if the kind is still locked
+  FIELD(bool, hideCount)   // whether the list shows no count for this kind
   FIELD(int, shiwei)       // for a trap, its kind: the tens digit of the id
 };
 
@@ -66,7 +67,7 @@ double getArmyTrainTime(ArmyId armyId);  // seconds per soldier or trap
 struct Total {
   double total = 0;
 };
-// The limit for a single training.
+// How many can be trained at a time.
 Total getMaxTrainCount(BuildingId bid, const Value& armyType = {});
 double getMaxTrapBuildCount(ArmyId armyId);
 Total getTotalTrapCapacity();

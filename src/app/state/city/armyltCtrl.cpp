@@ -22,7 +22,7 @@ double highest(std::string_view attribute, bool ofTraps) {
   return max;
 }
 
-// What a technology adds to the attribute with that id.
+// What a technology adds to an attribute of soldiers.
 double bonusOf(TechnologyId tid, const Value& tree, int attributeId, bool isMax) {
   const technologyCtrl& research = module<technologyCtrl>();
   const std::optional<Technology> technology = research.getTechnoDataByID(tid, tree);

@@ -18,11 +18,11 @@ double powerOf(ArmyId armyId);                                       // power of
 // their highest levels.
 double getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax = false);
 std::optional<int> getArmyTypr(ArmyId armyId);  // gArmyType
-int getSoldierType(ArmyId armyId);              // for a trap, its gArmyClass
+int getSoldierType(ArmyId armyId);              // gArmyType; for a trap, its gArmyClass
 // Every troop and trap, in the order of their ids.
 Table ids();
 
-// The highest values of all, at which the bars that compare troops end.
+// The highest values of any troop. The bars that compare troops are full at these values.
 double armyAttcakMax();
 double armyDeffenMax();
 double armyBloodMax();

@@ -14,7 +14,7 @@ std::string getName(BuildingId bid);
 std::string getDes(BuildingId bid);
 std::string getBrief(BuildingId bid);
 std::string getWarDes(BuildingId bid);
-// What an upgrade brings; nothing where there is nothing to say.
+// What an upgrade brings; nothing if there is no text about it.
 std::optional<std::string> getUpgradeDes(BuildingId bid);
 std::string getIcon(BuildingId bid, bool fromMemory = false);
 // The gQueueTypeDef that the building runs, if it runs one.
@@ -25,7 +25,7 @@ std::optional<int> getQueueType(BuildingId bid);
 namespace zym_buildDescribeRead {
 
 using namespace buildDescribeRead;
-// The notice for troops that wait in this building, if there is one.
+// Has a value only for buildings that announce the troops they unlock.
 std::optional<int> getArmyUnlockedDequeType(BuildingId bid);
 
 }  // namespace zym_buildDescribeRead

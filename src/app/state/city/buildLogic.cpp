@@ -32,7 +32,7 @@ constexpr int kFirstMarch = 1;
 constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
 constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
 
-// The value in a column for the player's highest building of that kind.
+// The value in a column for the player's highest building of one kind.
 double valueOf(int bid, std::string_view column) {
   return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid).lv, column).num();
 }

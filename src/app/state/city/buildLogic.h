@@ -1,4 +1,4 @@
-// What follows from the levels of the player's buildings, for both editions.
+// Rules that depend on the levels of the player's buildings, for both editions.
 #pragma once
 
 #include <array>
@@ -12,7 +12,8 @@
 
 class cityBase;
 
-// What building, upgrading or unlocking needs. The panels modify `_buildQueueList`.
+// What building, upgrading or unlocking needs. Screens clear `_buildQueueList` if the player
+// doesn't have to wait for a builder.
 struct BuildData : Record {
   RECORD(BuildData)
   FIELD(Table, _retCostRes)      // [{resid, rescount, curcount, isreach}]
@@ -20,11 +21,12 @@ struct BuildData : Record {
   FIELD(Table, _retCostTools)    // [{toolid, toolcount, curcount, isreach}]
   FIELD(Table, _retCostWEs)      // like `_retCostTools`, for war badges
   FIELD(Table, _buildQueueList)  // the build queues in use
-  // Whether the kingdom's task is done; only set where war levels begin.
+  // Whether the kingdom's task that opens war levels is done; only set where these levels begin.
   FIELD(std::optional<bool>, _canUpgradeToWar)
   FIELD(double, _costtime)  // seconds
   FIELD(double, _immediatelyGold)
-  FIELD(double, _resToGold)  // the price of what is missing; likewise below
+  // Gold for the missing resources; the next two are for tools and war badges.
+  FIELD(double, _resToGold)
   FIELD(double, _toolToGold)
   FIELD(double, _WEToGold)
 };
@@ -40,13 +42,13 @@ struct WarLevel {
 WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for an ordinary level
 
-// ---- one building of the player's
+// ---- one of the player's buildings
 bool buildLvIsFull(BuildingId bid, PlotId iid);     // whether the building has its highest level
 bool isBuildingUnlock(BuildingId bid, PlotId iid);  // false if the city has no such building
 
 // ---- work on buildings
 struct BuildAbility {
-  bool isPossible = false;  // given what the player has now, regardless of builders
+  bool isPossible = false;  // whether all requirements are met; the builders may still be busy
   std::optional<BuildData> data;
   explicit operator bool() const { return isPossible; }
 };
@@ -62,7 +64,7 @@ std::string_view isCanDemolish(BuildingId bid, PlotId iid);
 // What may be built on a plot of that BUILD_TYPE: [{bid, iscanbuild}], the possible ones first.
 Table getCanBuildList(int buildType);
 bool getOutBuildIsResBuild(BuildingId bid);  // whether the building produces a resource
-// Whether the player's other buildings allow that level.
+// Whether the player's other buildings allow the level `lv`.
 bool arePrecondsReached(BuildingId bid, int lv);
 // The time and costs of a level with the player's bonuses, but without the lucky day's discount.
 double getBuildTime(BuildingId bid, int lv);  // seconds
@@ -73,10 +75,10 @@ double getDemolishTime(BuildingId bid, int lv);
 struct IdleBuilder {
   int qtype = 0;  // 0 when both are busy
   double seconds = 0;
-  // Why a job of that length can't begin, as a gErrDef code.
+  // Why a job of `workSeconds` can't begin: a gErrDef code.
   std::string_view errorFor(double workSeconds) const;
 };
-std::array<int, 2> builderQueues();  // the queue of each builder
+std::array<int, 2> builderQueues();  // the queue type of each builder
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // speed-ups are free when at most this many seconds are left
 std::optional<int> getQueueType(BuildingId bid, PlotId iid);  // type of the building's running work
@@ -107,16 +109,17 @@ struct DepotRoom {
   double total = 0, base = 0;
 };
 DepotRoom getDepotRoom(ResourceId resId);
-// The technology that adds the next march after `techAdd` ones; nothing after the last.
+// The technology that adds another march when research has added `techAdd` so far; nothing after
+// the last.
 std::optional<int> marchTechnology(int techAdd);
 
 // Whether every plot of the city has been cleared.
 bool isAllDirtyUnlocked(const cityBase& city);
 // The building that produces a resource, or nothing.
 std::optional<int> getBuildID(ResourceId resId);
-// The hourly output of a building of that level, and what adds to it.
+// The hourly output of a building, and what adds to it.
 struct ResOutput {
-  double baseoutput = 0, total = 0, totaladd = 0;  // `totaladd` is the difference to `baseoutput`
+  double baseoutput = 0, total = 0, totaladd = 0;  // `totaladd`: `total` minus `baseoutput`
   double add_tool = 1;                             // the factor of a boost
   double vip_count = 0, tech_count = 0, skill_count = 0, build_count = 0, wargem_count = 0,
          equipcount = 0;  // `tech_count` includes the equipment

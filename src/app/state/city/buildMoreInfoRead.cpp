@@ -27,8 +27,8 @@ const ConfigTable builds("build"), armies("army"), technologies("technology"),
 struct Column {
   std::string_view name;
   const char* title;     // null when the title depends on the building
-  bool isShare = false;  // in percent
-  bool isAdded = false;  // added to what other buildings give
+  bool isShare = false;  // whether the value is a percentage
+  bool isAdded = false;  // whether the value adds to others, and so has a plus sign
   std::string amount(double value) const {
     return isShare ? percentText(value) : thousandsText(value);
   }
@@ -94,7 +94,7 @@ Table keptRows() {
   return rows;
 }
 
-// What the player's bonuses add to a value of that building.
+// How much the player's bonuses add to the value that a column gives for a building.
 double moreThanTold(std::string_view column, double value, const Building& building) {
   if (column == "output")
     return wholeBelow(

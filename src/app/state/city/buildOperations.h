@@ -1,4 +1,4 @@
-// The operations in the ring around a building. res/config/buildRing.json lists them for each
+// The operations in the ring menu around a building. res/config/buildRing.json lists them for each
 // building, res/config/buildOperation.json describes them.
 #pragma once
 
@@ -9,7 +9,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
-// A descriptor of one operation.
+// An operation, as the ring menu shows it.
 struct BuildOperation : Record {
   RECORD(BuildOperation)
   FIELD(std::string, OpName)   // a BOP_NAME
@@ -21,7 +21,7 @@ struct BuildOperation : Record {
 };
 
 namespace BOP_List {
-// A new descriptor of the operation; an empty one for an unknown name.
+// Returns a new record of the operation; an empty one for an unknown name.
 BuildOperation create(std::string_view opName);
 }  // namespace BOP_List
 
@@ -36,5 +36,5 @@ struct CityBuildingInfo : Record {
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(BuildingId cfgId);
-// The kind of the building in that slot.
+// The kind of the building in the slot `uid`.
 std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid);

@@ -23,8 +23,8 @@ Point tile(double x, double y);
 int first();
 // The `iid` that the next building of a kind gets.
 int nextIid(int bid);
-// The number for the jobs at one building, whichever builder does them, for
-// `queueCtrl::countEnded`. It differs from every gQueueTypeDef.
+// The `kind` with which `queueCtrl::countEnded` counts the jobs at one building, whichever builder
+// does them. Differs from every gQueueTypeDef.
 int workOn(int bid, int iid);
 
 }  // namespace buildPlots

@@ -14,10 +14,10 @@ struct Source {
   PlayerBonus bonus;
   const char* title;
 };
-// The Watch Tower sees raiders in time for stores to be hidden, and the Pyramid Gate speeds up
-// research. The Hall of Return also speeds up healing; otherwise a higher level would bring nothing
-// to players who have lost few soldiers in a war. The other buildings exist only in the second
-// edition.
+// Buildings whose level adds to a bonus. The Watch Tower sees raiders in time for stores to be
+// hidden, and the Pyramid Gate speeds up research. The Hall of Return also speeds up healing;
+// otherwise a higher level would bring nothing to players who have lost few soldiers in a war. The
+// other buildings exist only in the second edition.
 constexpr Source kSources[] = {
     {BUILDID::WATCH_TOWER, PlayerBonus::SafeStores, "buff_title_9"},
     {BUILDID::MIRACLE, PlayerBonus::Research, "buff_title_13"},

@@ -15,7 +15,7 @@ PLAYER_MODULE(cityBuildMgr);
 
 namespace {
 
-constexpr double kMuch = 0.5;  // share of what the building can hold
+constexpr double kMuch = 0.5;  // the share of its capacity at which a building has much to collect
 
 bool isWorkedOn(int state) {
   return state == BUILD_STATE::BUILDING || state == BUILD_STATE::UPGRADEING ||

@@ -1,5 +1,5 @@
-// The player's buildings, for the screens above the city: what runs in each, what it has produced,
-// and what may be done there.
+// The player's buildings, for the screens that show the city: what runs in each, what it has
+// produced, and what may be done there.
 #pragma once
 
 #include <optional>
@@ -28,7 +28,7 @@ class buildingEntity : public Object {
   std::optional<Queue> getBuildQueue() const;  // construction, upgrade or demolition
   std::optional<Queue> getQueue() const;       // construction, else training, research or healing
   std::optional<int> getQueueType() const;     // gQueueTypeDef
-  bool getIsTraining() const;                  // any work inside; false during construction
+  bool getIsTraining() const;  // whether work is going on inside; false during construction
   struct Trained {
     Value id;  // id of what is trained, forged or made
     double count = 0;
@@ -64,15 +64,16 @@ class buildingEntity : public Object {
   Building building_;
 };
 
-// The entities of the running edition's city.
+// The buildings of the player's city, in the edition that is running.
 class cityBuildMgr : public PlayerModule {
  public:
-  // The building with that id: the first one, unless `iid` names another. Null when there is none.
+  // The building with the id `bid`: the first one, unless `iid` names another. Null if there is
+  // none.
   Ref<buildingEntity> getBuildByBid(BuildingId bid, PlotId iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
   // Of several building ids, the first whose building is idle. If none is idle, the first id.
   Value idleOf(const Value& bids);
-  // Whether there is a free place for one more building of that id.
+  // Whether there is a free place for one more building of the kind `bid`.
   bool hasUnUsedSlots(BuildingId bid) const;
 
  private:

@@ -1,5 +1,5 @@
-// The player's city, as far as both editions have it in common: the stores, the buildings and the
-// work on them, and the place on the world map.
+// What the cities of both editions have in common: the stores, the buildings and the work on them,
+// and the place on the world map.
 #pragma once
 
 #include <optional>
@@ -89,8 +89,9 @@ class cityBase : public PlayerModule {
   CityTile getCurCityPos() const;
   void updateCityPos(CityTile pos);
   bool isEventCompleted(const Value& eventId) const;
-  Value getRescueEventId() const;  // nothing while nobody waits for rescue
-  int getNewPlayerFlag() const;    // stage of a new player; the new battle view comes at 4
+  Value getRescueEventId() const;  // the event where somebody waits for rescue, or nothing
+  // How far a new player has come. At 4 or more, battles may be shown as films.
+  int getNewPlayerFlag() const;
 
   // ---- the builders
   // Whether the player owns the second builder for good.
@@ -108,11 +109,12 @@ class cityBase : public PlayerModule {
   bool isGroundOpen(int areaId) const;
   // MESSAGE_BUILDER_OPEN
   static constexpr Order<void(int count)> openChargeQueueReq{"cityBase.openChargeQueueReq"};
-  // Asks how much another player can still receive. Brings MESSAGE_MARKET_REQ_OTHERINFO_BACK.
+  // Asks how much of each resource can still be sent to another player. Answered by
+  // MESSAGE_MARKET_REQ_OTHERINFO_BACK.
   static constexpr Question<void(PlayerId uid)> sendLeftCanGetResByUid{
       "cityBase.sendLeftCanGetResByUid"};
 
-  // Swaps two buildings, or moves one to a free slot. Brings
+  // Swaps two buildings, or moves one to a free slot. Answered by
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
   Request exchangePlacesReq(const Building& one, const Building& other);
   Request moveToSlotReq(const Building& building, int slotIndex);
@@ -123,8 +125,9 @@ class cityBase : public PlayerModule {
   double boostTools(BuildingId bid) const;
   // How much waits to be collected; 0 for a building that produces nothing.
   double harvestOf(const Building& building) const;
-  double madeBy(const Building& building, double time) const;  // `harvestOf` at that server time
-  // Collects the goods. Brings MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId,
+  // `harvestOf` as of the server time `time`.
+  double madeBy(const Building& building, double time) const;
+  // Collects the goods. Answered by MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId,
   // count}.
   Request harvestReq(const Building& building);
   // `exchangeMode` is a BUILD_EXCHANGE_MODE.
@@ -133,8 +136,8 @@ class cityBase : public PlayerModule {
   // The queue that builds, upgrades or demolishes the building.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
-  // ---- the orders behind these requests. `ended` is how many jobs at the building have ended, so
-  // that an order can be repeated after its job.
+  // ---- the orders that the functions above send. `ended` is how many jobs at the building have
+  // ended, so that an order can be repeated after its job.
   static constexpr Order<void(int slotIndex, int operateMode, int bid, int ended, ShownGold gold)>
       build{"cityBase.addBuildReq"};
   static constexpr Order<void(int bid, int iid, int operateMode, int ended, ShownGold gold,
@@ -148,7 +151,7 @@ class cityBase : public PlayerModule {
       "cityBase.moveToSlotReq"};
   static constexpr Order<void(int bid, int iid)> harvest{"cityBase.harvestReq"};
   // Raises the output of all these buildings for a while, if the player can pay for every one.
-  // `boosts` is [{bid, iid, mode}] with a BUILD_EXCHANGE_MODE. Brings
+  // `boosts` is [{bid, iid, mode}] with a BUILD_EXCHANGE_MODE. Answered by
   // MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
   static constexpr Order<void(const Table& boosts)> boost{"cityBase.boost"};
   static constexpr Note<void(double count)> eat{"cityBase.consumeArmyFood"};

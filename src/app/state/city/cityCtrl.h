@@ -8,6 +8,7 @@ class cityCtrl : public cityBase {
   cityCtrl() : cityBase("builds") {}
 
   bool isV2GuidePlayer() const;
-  // {allData = [{bid, iid, mode}]}, the mode a BUILD_EXCHANGE_MODE.
+  // Boosts the output of the buildings in {allData = [{bid, iid, mode}]}. `mode` is a
+  // BUILD_EXCHANGE_MODE.
   Request speedUpResReq(const Table& request);
 };

@@ -22,7 +22,7 @@ const ConfigTable freeTimeSources("freeTimeSource");
 const ConfigTable resources("resource");
 
 constexpr double kLeastForBoost = 40, kMostForBoost = 60;  // gold
-constexpr int kHighWarLevels = 40;                         // above this, advanced badges are needed
+constexpr int kHighWarLevels = 40;  // building levels above this need advanced badges
 
 // `first` is the value of the first level, `growth` the factor from each level to the next.
 double grown(double first, double growth, int lv) {
@@ -31,8 +31,8 @@ double grown(double first, double growth, int lv) {
   return std::round(value / step) * step;  // rounded to three digits, which are easier to read
 }
 
-// Leaves out resources that a castle of that level can't have yet. Some costs have a growth factor
-// of their own.
+// What the level `lv` costs. Leaves out resources that a castle of the same level can't have yet.
+// Some costs have a growth factor of their own.
 Table grownCosts(const Table& row, double growth, int lv) {
   const Table others = row["costGrowth"].table();
   Table costs;
@@ -44,8 +44,9 @@ Table grownCosts(const Table& row, double growth, int lv) {
   return costs;
 }
 
-// A building never outgrows the castle. A new level of the castle only needs walls of the level
-// before. Buildings with war levels gain ten levels with each level of the castle.
+// Returns which levels of other buildings the level `lv` needs. A building never outgrows the
+// castle. A new level of the castle only needs walls of the level before. Buildings with war levels
+// gain ten levels with each level of the castle.
 Table conditions(const Table& row, int bid, int lv) {
   constexpr int kFirstOfWar = 12, kLevelsOfWar = 10;
   if (bid == BUILDID::CASTLE) {

@@ -9,7 +9,7 @@
 
 namespace cityltCtrl {
 
-// An attribute of BUILD_ATTR.
+// One of a building's attributes, by its name in BUILD_ATTR.
 Value buildAttr(BuildingId bid, std::string_view attribute);
 // A column of BUILD_LVINFO, or one that only some buildings have, such as "capacity"; nothing above
 // the highest level. Costs and conditions are flat lists of id and amount.

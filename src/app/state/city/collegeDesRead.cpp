@@ -12,8 +12,8 @@ namespace {
 
 const ConfigTable technologies("technology");
 
-// The id in that column, by default the technology's own. Several technologies share texts and
-// pictures.
+// The id whose texts or pictures the technology uses: the one in the given column, or else its own.
+// Several technologies share texts and pictures.
 Value sharedId(TechnologyId tid, Key column) {
   const Value shared = technologies.value(tid, column);
   return shared.isNothing() ? Value(tid) : shared;

@@ -1,4 +1,5 @@
-// The value by which an order that begins a job differs from the same order after that job.
+// A value that makes the order for the next job differ from the order for the job before it, since
+// equal orders under way count as one.
 #pragma once
 
 // How many jobs of a kind have ended (see queueCtrl::countEnded). Always 0 for a job that is

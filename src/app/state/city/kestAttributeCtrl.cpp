@@ -43,7 +43,7 @@ bool holds(const Table& list, const Value& id) {
                              [&](const Value& one) { return one.num() == id.num(); });
 }
 
-// The buffs of that kind that raise the given attribute of soldiers.
+// The buffs that raise an attribute of soldiers. `kind` is a field of getAttrAdditionData.
 Table buffsFor(int target, int attribute, Key kind) {
   for (int i = 1; i <= 3; ++i) {
     const Table row = armyDesRead::getAttrAdditionData(target, i);
@@ -60,7 +60,8 @@ double skillBonus(const Table& heroSkills, const Table& buffs, const Table& excl
   return sum;
 }
 
-// [{source, cond?, target?, attribute, of?, value}]; a missing field matches everything.
+// The player's bonuses: [{source, cond?, target?, attribute, of?, value}]. A missing field matches
+// everything.
 Table playersBonuses() { return records("attributeBonuses")["bonuses"].table(); }
 
 }  // namespace

@@ -14,7 +14,7 @@ class kestAttributeCtrl : public PlayerModule {
   // reqGetNewModuleData; without it, the player's own bonuses count.
   double queryModuleId(int cond, int target, int attribute, const std::string& source,
                        const Value& data = {}) const;
-  // The `baseValue` of {cond, target, attribute, baseValue} with all bonuses.
+  // Returns `baseValue` with all bonuses added. `request` is {cond, target, attribute, baseValue}.
   double calc(const Table& request) const;
 
   // ---- the sums of one source each, by gConfigDataType

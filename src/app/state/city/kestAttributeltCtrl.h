@@ -13,7 +13,7 @@ struct AttrEffect : Record {
 namespace kestAttributeltCtrl {
 
 std::string getAttrDesc(int attrId);  // text key of the attribute's name; "" for an unknown one
-// "+12" or "+1.2%"; shares are kept per mille.
+// The value as players see it, such as "+12" or "+1.2%". `value` is per mille if it is a share.
 std::string getAttrEffectValueByIdStr(int attrId, const Value& value);
 AttrEffect getAttrEffect(int attrId);
 bool isCount(int attrId);  // whether the attribute's values are counts, not shares

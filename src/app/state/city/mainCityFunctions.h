@@ -1,4 +1,4 @@
-// Two questions about the player's city.
+// Shortcuts to the castle's level and to the slots of the city's buildings.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// Everything of the player's that takes time: building, training, research, healing.
+// The player's jobs that take time: building, training, research, healing.
 #pragma once
 
 #include <optional>
@@ -27,7 +27,7 @@ struct QueueWork {
 
 class queueCtrl : public PlayerModule {
  public:
-  // The running queue of that type, or nothing.
+  // The running queue of the type `qtype`, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
@@ -48,9 +48,9 @@ class queueCtrl : public PlayerModule {
   // Gives up the queue's work. Half of its cost is refunded.
   Request cancelQueueReq(int qtype);
 
-  // ---- the orders behind these requests. `ended` is how many jobs of that kind have ended, so
-  // that an order can be repeated for the next job. `end` is when the job that the player sees will
-  // end.
+  // ---- the orders that the functions above send. `ended` is how many jobs of that kind have
+  // ended, so that an order can be repeated for the next job. `end` is when the job that the player
+  // sees will end.
   static constexpr Order<void(int qtype, int speedUpType, int ended, Shown<double> end)> speedUp{
       "queueCtrl.speedUpQueueReq"};
   static constexpr Order<void(int qtype, int ended, Shown<double> end)> cancel{

@@ -9,7 +9,7 @@
 inline constexpr int MATERIAL_FACTORY_SCROLL_TYPE_OPEN = 0, MATERIAL_FACTORY_SCROLL_TYPE_LOCK = 1,
                      MATERIAL_FACTORY_SCROLL_TYPE_GRAY = 2;
 
-// A place in the workshop's queue; the first is at work.
+// A place in the workshop's queue. The material at the first place is being made.
 struct FactoryPosition : Record {
   RECORD(FactoryPosition)
   FIELD(int, type)                    // MATERIAL_FACTORY_SCROLL_TYPE_…
@@ -33,7 +33,7 @@ class stuffWorkshopCtrl : public PlayerModule {
   // `place` tells apart two requests for the same material that are under way at the same time.
   static constexpr Order<void(int mid, int place)> sendRefinery{"stuffWorkshopCtrl.sendRefinery"};
   static constexpr Order<void(int position)> sendOpenPos{"stuffWorkshopCtrl.sendOpenPos"};
-  // Also brings MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  // MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items} follows too.
   static constexpr Question<void()> sendGetStuff{"stuffWorkshopCtrl.sendGetStuff"};
   // `mid` is the material that the player sees at that position. It may have moved up by the time
   // the request arrives.

@@ -226,7 +226,7 @@ double technologyCtrl::getTechnologyPower(BuffId buffId) const {
   double perMille = 0;
   for (const Table::Entry& e : levels()) {
     const Table row = collegeDesRead::row(e.key);
-    // The skills of special soldiers have effect ids of their own.
+    // Leaves out the skills of special soldiers, whose effect ids mean something else.
     if (row["effect"].num() == buffId.num() && row["tree"] != TECHNOLOGY_ATTR::special)
       perMille += collegeDesRead::effectOfLevel(e.key, e.value.integer());
   }

@@ -24,11 +24,11 @@ struct TechnologyDetails : Record {
   FIELD(Table, build)    // [{bid, consumeLevel, isContentmented}]
   FIELD(Table, tech)     // [{tid, consumeLevel, isContentmented}]
   FIELD(Table, wartool)  // [{rid, consumeResource, currentResource, isContentmented}]
-  // Like `wartool`, with `isLuckyContentmented`: whether today's price is met.
+  // Like `wartool`, with `isLuckyContentmented`: whether the player can pay today's price.
   FIELD(Table, resources)
   FIELD(std::string, currentLevelEffect)
   FIELD(std::string, nextLevelEffect)
-  FIELD(Table, upgradeIngTechnology)  // has a third entry while this technology is researched
+  FIELD(Table, upgradeIngTechnology)  // its id and level, and during research the next level
   FIELD(double, technologyTime)       // seconds without bonuses
   FIELD(double, cost)                 // gold to finish immediately; only set with `ofNext`
 };
@@ -63,13 +63,14 @@ class technologyCtrl : public PlayerModule {
   static Table getResearchCosts(TechnologyId tid, int level);
   static int getQueueType(TechnologyId tid);  // type of the queue that researches the technology
 
-  // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
+  // ---- requests; answered by MESSAGE_UPDATE_TECHNOLOGY_BACK. MESSAGE_UPDATE_TECHNOLOGY follows
+  // every change
   // `condition` is an UPGRADE_CONDITION.
   Request research(int technologyID, int condition, const Value& params = {});
   Request instantResearch(int technologyID, const Value& params = {});
   Request cancleTechnology(int queueType);
 
-  // The order behind these requests. `ended` is from endedWorks.h.
+  // The order that the functions above send. `ended` is the value of `endedWorks`.
   static constexpr Order<void(int tid, int operateMode, int ended, ShownGold gold,
                               Shown<int> level)>
       study{"technologyCtrl.research"};

@@ -32,7 +32,7 @@ void add(Table& costs, const Value& id, double count) {
   costs.set(at + 1, costs[at + 1].num() + count);
 }
 
-// Resources are only kept in whole units.
+// Rounds the amounts of a cost list, since resources are only kept in whole units.
 Table rounded(Table costs, double (*round)(double)) {
   for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
   return costs;

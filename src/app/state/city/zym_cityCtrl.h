@@ -17,6 +17,6 @@ class zym_cityCtrl : public cityBase {
 
   // ---- requests
   Request requestHireBuilder(int count) { return openChargeQueueReq(count); }
-  // [{nType, nDynID, nMode}]
+  // Boosts the output of the buildings in [{nType, nDynID, nMode}].
   Request requestSpeedUpRes(const Table& buildings);
 };

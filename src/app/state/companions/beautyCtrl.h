@@ -38,7 +38,7 @@ struct Beauty : Record {
   double rule(Key name) const;
 };
 
-// All companions, also those that haven't come yet.
+// All companions, including those who haven't come yet.
 class BeautyMgr {
  public:
   Table getAllbeautyId() const;
@@ -61,11 +61,10 @@ class beautyCtrl : public PlayerModule {
   Value newBeauty() const;
   static constexpr Note<void(CompanionId id)> setKnown{"beautyCtrl.setKnown"};
 
-  // The combined bonus of all skills of one kind, such as "attack", of the companions who have
-  // come: a share.
+  // What the skills of the companions who have come add to `about`, such as "attack", as a share.
   double getSkillBonus(std::string_view about) const;
 
-  // ---- what was done today
+  // ---- today's counts: patronages, coffee beans bought, tributes hurried
   int getTdyPtrCnt() const;
   int getBuyDivineCount() const;
   int getTodayQuickCount() const;
@@ -76,30 +75,33 @@ class beautyCtrl : public PlayerModule {
   };
   GuideScene getDivineSceneIdForGuide(CompanionId beautyId) const;
 
-  // ---- requests; the love has changed before their messages come
-  // Brings MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, both {data}.
+  // ---- requests; when their messages arrive, the love has already changed
+
+  // Answered by MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, both
+  // {data}.
   static constexpr Order<void(CompanionId beautyId, int sceneId, int optionId)> reqDivine{
       "beautyCtrl.reqDivine"};
-  // The next three bring MESSAGE_UI_BEAUTY_REFRESH_VIEW {data}.
+  // The next three are answered by MESSAGE_UI_BEAUTY_REFRESH_VIEW {data}.
   static constexpr Order<void(CompanionId beautyId, ItemId itemId)> reqSendPresent{
       "beautyCtrl.reqSendPresent"};
   static constexpr Order<void(CompanionId beautyId)> reqResetPresentCount{
       "beautyCtrl.reqResetPresentCount"};
   Request reqRename(const Table& named);  // {nTypeId, sName}
-  // Brings MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
+  // Answered by MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
   static constexpr Order<void(CompanionId beautyId)> reqPatronize{"beautyCtrl.reqPatronize"};
-  // The skill replaces another one of its kind. Brings MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
+  // The skill replaces another one of its kind. Answered by MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH
+  // {data}.
   static constexpr Order<void(CompanionId beautyId, SkillId skillId)> reqLearnSkill{
       "beautyCtrl.reqLearnSkill"};
 
-  // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
+  // ---- the tribute shop; its requests are answered by MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
   List<TributeGoods> getAryTributes() const;
   double getNextRefreshTime() const;
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
   static constexpr Order<void(ShopItemId tributeId)> reqBuyTribute{"beautyCtrl.reqBuyTribute"};
 
-  // ---- the orders behind these requests
+  // ---- the orders that the functions above send
   static constexpr Order<void(const Table& named)> rename{"beautyCtrl.reqRename"};
   static constexpr Question<void(int kind)> refreshTribute{"beautyCtrl.reqRefreshTribute"};
 

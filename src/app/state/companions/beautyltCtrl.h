@@ -7,7 +7,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
-// What a companion does on an occasion; an absent part is "".
+// What a companion does on an occasion. Texts are empty where she does nothing.
 struct BeautyActionLine : Record {
   RECORD(BeautyActionLine)
   FIELD(std::string, action)  // a movement of the companion's model
@@ -38,8 +38,8 @@ struct BeautyTalk : Record {
 struct BeautySkill : Record {
   RECORD(BeautySkill)
   FIELD(int, skillType)          // gHeroSkillType; 0 for a companion's own skill
-  FIELD(std::string, skillIcon)  // a frame
-  FIELD(std::string, skillName)  // a text's key
+  FIELD(std::string, skillIcon)  // a sprite frame
+  FIELD(std::string, skillName)  // a text key
 };
 
 // Something that the tribute shop sells, and its price.
@@ -56,7 +56,7 @@ namespace beautyltCtrl {
 Table ids();
 
 // ---- a companion
-Table row(CompanionId id);  // the companion's row in the table
+Table row(CompanionId id);
 bool isOpen(CompanionId id);
 int getUnlockLevel(CompanionId id);  // the castle level that unlocks her
 std::string getDefaultName(CompanionId id);
@@ -70,7 +70,7 @@ Table getModelCfg(const std::string& modelName);
 BeautyActionLine getBeautyActionLineCfg(CompanionId id, int condition);
 
 // ---- coffee
-Value coffeeItem();  // a cup
+Value coffeeItem();  // the item that stands for a cup of coffee
 int getMaxNumOneDay(int castleLevel);
 bool isPlayerOwnCoffeeItem();  // whether the player has something to brew coffee from
 // How much coffee the shop still sells today, {cur, max}; nothing when it sells none.

@@ -24,8 +24,8 @@ PLAYER_MODULE(allianceCompetitionCtrl);
 
 namespace {
 
-// The realm knows only a few members of other alliances, so each of them leads the troops of
-// several.
+// The realm knows only a few members of each other alliance, so each member fights with the power
+// of several.
 constexpr double kTroopsOfOthers = 2.5;
 
 Table competition() { return records("competition"); }
@@ -55,8 +55,8 @@ double durationOf(int state, double begin) {
   }
 }
 
-// Enters the competition in the schedule of events. It is open from the sign-up to the end of the
-// last round.
+// Enters the competition in the schedule of events, as open from the sign-up to the end of the last
+// round.
 void schedule(const CompetitionStatus& status) {
   using namespace gAllianceCompetitionViewState;
   const int view = gAllianceCompetitionViewMap[status.state()];
@@ -76,7 +76,7 @@ void schedule(const CompetitionStatus& status) {
 }
 
 double powerOfStrongestArmy() {
-  constexpr int kHeroes = 2;  // heroes who lead an army
+  constexpr int kHeroes = 2;  // heroes per army
   const List<Hero> best = module<heroCtrl>().getAllHeros();
   double power = 0;
   Table leading;
@@ -130,7 +130,8 @@ int allianceCompetitionCtrl::getStatusType() const {
   return gAllianceCompetitionViewMap[getACStatusData().state()];
 }
 
-// A season consists of the sign-up, five rounds of preparation and battle, and the end.
+// The state after the present one. A season consists of the sign-up, five rounds of preparation and
+// battle, and the end.
 int allianceCompetitionCtrl::stateAfter() const {
   using namespace gAllianceCompetitionState;
   const int state = getACStatusData().state();
@@ -172,9 +173,9 @@ int allianceCompetitionCtrl::foughtRounds() const {
 
 // ---- members and lanes
 
-// The player's power counts in proportion to the army they have signed up with, compared with the
-// strongest one they could lead: at the sign-up, or now if that gives more. So growing after the
-// sign-up doesn't make them weaker.
+// A player who sent half of the strongest army they could lead fights with half of their power.
+// The share never falls below what it was at the sign-up, so a player whose strongest army grows
+// doesn't become weaker.
 double allianceCompetitionCtrl::powerOf(const Member& member) const {
   const double all = member.uinfo().totalFc();
   const Table sent = getACPlayerData();
@@ -231,7 +232,7 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
   realmWorld& world = module<realmWorld>();
   auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return {};
-  Table members = competition()["members"].table().copy();  // this season's members
+  Table members = competition()["members"].table().copy();  // empty until the first round
   if (members.isEmpty())
     for (const Value& lane : getBranchAllMember().values())
       for (const Value& member : lane.table().values()) members.push(member["uid"]);
@@ -303,8 +304,8 @@ double allianceCompetitionCtrl::getBuyCountByID(int itemID) const {
   return competition()["bought"].table().byId(itemID).num();
 }
 
-// Whether the shop has something that the player can buy, and they haven't visited it in this
-// round.
+// `isThere` is true if the player can afford something in the shop and hasn't opened the shop in
+// this round.
 allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAndNum() const {
   const Value visits = VornDConfigGet("AC:shopRedPoint~table", {.byUID = true});
   const Table goods = allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm());

@@ -1,4 +1,5 @@
-// The alliance league: its lanes, the battles of the group, and the season's ranking.
+// The alliance league: members fight in three lanes, alliances in groups, and each season ends with
+// a ranking.
 #pragma once
 
 #include <optional>
@@ -27,7 +28,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   std::optional<Table> getACAllianceData() const;
   Table getACPlayerData() const;     // {heros, armies}
   int getOwnSignBranch() const;      // lane 1 to 3, also for a reserve; 0 when not signed up
-  bool takesPart() const;            // false when too few members have signed up
+  bool takesPart() const;            // whether enough members have signed up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   int signedUpIn(int lane) const;
   int emptiestLane() const;  // the lane for members who choose none
@@ -35,7 +36,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // troops they have sent.
   double powerOf(const Member& member) const;
   int levelOf(long long aid) const;  // the level of the alliance's tier
-  // The fighters of an alliance by lane, at present: {uid, nickName, power, left}.
+  // The present fighters of an alliance, by lane: {uid, nickName, power, left}.
   Table lanesOf(long long aid) const;
   static Table showInfo(const Alliance& alliance);
   Table getMemberInfoByUid(long long uid) const;
@@ -51,7 +52,6 @@ class allianceCompetitionCtrl : public PlayerModule {
   // Puts the league into a gAllianceCompetitionState and the round that belongs to it, as a server
   // would, and sends MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. `beginTime` may lie in the past.
   void setState(int state, std::optional<double> beginTime = {});
-  // Sets whether the player's alliance has a bye.
   void setBye(bool hasBye);
   int stateAfter() const;  // the gAllianceCompetitionState that comes next
   // Saves the lanes of battles already fought, so that later changes by the player don't affect
@@ -69,7 +69,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   };
   Receivable getReceiveStatusAndNum() const;
 
-  // ---- requests; those without a message answer with `retdata`, through tabRequest
+  // ---- requests; where no message is named, the answer itself has the data, in `retdata`
   Request reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
   static constexpr Order<void(int lane, const Table& heroes, const Table& troops)> reqSignUp{
       "allianceCompetitionCtrl.reqSignUp"};
@@ -85,7 +85,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   static constexpr Question<void(int first, int last)> reqSeasonRank{
       "allianceCompetitionCtrl.reqSeasonRank"};
 
-  // ---- the order behind `reqGetInitData`
+  // ---- sent by `reqGetInitData`
   static constexpr Question<void(bool isForMain)> getInitData{
       "allianceCompetitionCtrl.reqGetInitData"};
 };

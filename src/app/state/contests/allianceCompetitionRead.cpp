@@ -24,8 +24,8 @@ Table mainRank(int rank) {
 
 }  // namespace
 
-// Each main rank has sub-ranks, counted down to 1, and each sub-rank has stars. There are as many
-// levels as stars shown, except in the highest rank, which only counts its stars.
+// Returns a tier for each star of each sub-rank. Sub-ranks are counted down to 1. `maxStar`
+// is how many stars screens draw. The highest rank has more (`stars`), so screens write the number.
 List<CompetitionTier> allianceCompetitionRead::showdown_rank_data() {
   List<CompetitionTier> tiers;
   for (int rank = gACMainRankType::R1; rank <= gACMainRankType::R6; ++rank) {

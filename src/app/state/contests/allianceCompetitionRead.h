@@ -22,7 +22,7 @@ struct CompetitionTier : Record {
 
 namespace allianceCompetitionRead {
 
-// ---- tiers; copies, since screens change them
+// ---- tiers; the functions return copies, since screens change them
 List<CompetitionTier> showdown_rank_data();
 std::optional<CompetitionTier> getAllianceRank(int level);
 CompetitionTier getMaxAllianceRank();
@@ -50,7 +50,8 @@ Table getGroupRankRewardSpe(int mainRank);
 Table getSkillReward();                             // {reward1, reward2}
 Table getShopList(int kingdomStage, int shopTerm);  // [{itemID, pay, itemLimit}]
 
-// Two alliances in the order in which they are shown: the player's own is on the left.
+// The attacker and the defender in the order in which screens show them: the player's own alliance
+// is on the left. `isTrans` says whether the two were swapped for this.
 struct BothAid {
   Value left, right;
   bool isTrans = false;

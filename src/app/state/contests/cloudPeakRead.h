@@ -7,7 +7,7 @@
 
 namespace cloudPeakRead {
 
-std::string getCloudPeakBuildingName(int id);  // empty when there is none
+std::string getCloudPeakBuildingName(int id);  // empty for an unknown id
 std::string getCloudPeakBuildingIcon(int id);
 std::string getCloudPeakBuildingMailIcon(int id);
 

@@ -49,8 +49,8 @@ double endOf(int state, double begin) {
   return nearestMidnight(begin + kStateSeconds + kFighting) - kFighting;
 }
 
-// Seconds from the end of a state to the next war, in which an enemy is found and the war is
-// prepared.
+// Seconds from the end of `state` until the next war begins; 0 if `state` is the war or its
+// preparation.
 double waitAfter(int state) {
   using namespace gConquestWarState;
   return state == FINISH || state == NOT_MATCH ? kStateSeconds + kPreparing

@@ -14,19 +14,21 @@ class conquestWarCtrl : public PlayerModule {
   // ---- the present war
   std::optional<int> matchKid() const;  // the kingdom that the player's kingdom fights
   Table matchKingdomInfo() const;       // {kname, kingdomScore} by kingdom id as text
-  Table endInfo() const;                // {mySelf, enemy}: {beOccupy, score, occupyName}
+  Table endInfo() const;                // {beOccupy, score, occupyName} under `mySelf` and `enemy`
   Table reportData() const;             // {leftTimes}
   bool isFortissimoKingdom() const;
   int getConquestWarState() const;     // gConquestWarState
   bool isFoughtIn(int kingdom) const;  // whether the player may attack in that kingdom
-  double getLeftTime() const;  // whole seconds left of the state; after a war, until the next one
+  // Whole seconds until the present state ends; after a war, until the next war begins.
+  double getLeftTime() const;
   bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
   bool isFought() const;
-  double getWinBuff(BuffId buffId) const;            // per mille; 0 when the buff isn't active
-  std::optional<Queue> queryQueue(int queue) const;  // queue 100: how long a betrayal still counts
+  double getWinBuff(BuffId buffId) const;  // per mille; 0 when the buff isn't active
+  // Queue 100 tells how long players can still report a betrayal. There are no other queues.
+  std::optional<Queue> queryQueue(int queue) const;
 
   // Puts the war into a gConquestWarState for its usual time, as a server would. A war that is
   // being prepared gets an enemy, and a finished one a winner. Sends
@@ -34,7 +36,7 @@ class conquestWarCtrl : public PlayerModule {
   void setState(int state, bool isWon = true);
   // Goes on to the next state, which begins when the last one ended, even if that was days ago.
   void advance();
-  // Makes a betrayal count for that many seconds.
+  // Gives players that many seconds to report a betrayal.
   void setBetrayal(double seconds);
 
   // ---- requests

@@ -7,7 +7,7 @@ namespace conquestWarltCtrl {
 
 // The points for a gConquestWarScoreEventTp: [{condition, score}].
 Table getConquestWarScoreConf(int eventType);
-Table getConquestWarScoreList();  // points for a thousand soldiers, by their level
+Table getConquestWarScoreList();  // points for killing a thousand soldiers, by their level
 // The stages of a gConquestWarStageRewardType: [{needscore, reward = id, count, …}].
 Table getStageRewardByType(int kind);
 Table getConquestWarPersonalReward();  // [{startrank, endrank, reward = [{id, count}]}]

@@ -1,4 +1,4 @@
-// Keeps the event list and the calendar in step with the times of the contests.
+// Enters the times of the contests in the event list and the calendar.
 #pragma once
 
 // Puts a contest's activity into a gActivityState that ends at server time `end`.

@@ -1,5 +1,6 @@
 // The map of the kingdom that the player's kingdom is at war with: the palace and the strongholds,
-// at the same places as at home, and around them cities of its best alliances.
+// at the same places as in the player's kingdom, and around them cities of the enemy's best
+// alliances.
 #include <cmath>
 #include <vector>
 
@@ -15,7 +16,7 @@
 
 namespace {
 
-// The id of an alliance in `realmWorld` that comes from that kingdom; 0 if there is none.
+// The id of an alliance in `realmWorld` that comes from `kingdom`; 0 if there is none.
 long long holderIn(int kingdom) {
   for (const Alliance& alliance : module<realmWorld>().alliances())
     if (alliance.property().sourceKid() == kingdom) return alliance.property().aid();
@@ -41,8 +42,8 @@ std::vector<MapObject> placesIn(int kingdom) {
   return places;
 }
 
-// A few players of each alliance, the strongest first. Alliances in `realmWorld` are left out,
-// since their cities are on the map of the player's kingdom.
+// The players whose cities are on the map: a few of each alliance, the strongest first. Alliances
+// in `realmWorld` are left out, since their cities are on the map of the player's kingdom.
 std::vector<Member> lordsOf(int kingdom) {
   constexpr int kPlaces[] = {0, 11, 22};  // positions among an alliance's fighters
   std::vector<std::vector<Member>> alliances;
@@ -63,7 +64,7 @@ bool isFree(CityTile tile, const std::vector<MapObject>& places) {
   return kingdomGround::isDry(kingdomGround::own(), tile, gCitySize);
 }
 
-// Places the cities in a spiral, so that all have the same space.
+// The palace, the strongholds and the cities. The cities lie along a spiral, evenly spread.
 std::vector<MapObject> objectsIn(int kingdom) {
   constexpr double kTurn = 2.4, kRoom = 5, kMiddle = gMapMaxCoordinate / 2;
   if (module<conquestWarCtrl>().matchKid() != kingdom) return {};

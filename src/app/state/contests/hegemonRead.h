@@ -8,8 +8,8 @@
 namespace hegemonRead {
 
 std::string getName(int buildId);
-std::string getNameBySubMaptype(int subMapType);  // empty when there is none
+std::string getNameBySubMaptype(int subMapType);  // empty for an unknown type
 Table getBuildCoordinateByType(int subMapType);   // {x, y}
-Value getBuildIdByActivityID(int activityID);     // nothing when there is none
+Value getBuildIdByActivityID(int activityID);     // nothing if the activity has no building
 
 }  // namespace hegemonRead

@@ -20,13 +20,15 @@ struct StageMax {
 };
 StageMax getCurrentStageMax(double score, int league);
 struct StagePercent {
-  double percent = 0, score = 0, span = 0;  // within the current stage
+  // In the current stage: the percentage reached, the points reached, and all its points.
+  double percent = 0, score = 0, span = 0;
 };
 StagePercent getCurrentStagePercent(double score, int league);
 Table getStageAward();                // [{matchlev, stage, needscore}]
 Table getNewStageReward(int league);  // [{stage, needscore, reward}]
 Table getNewRankReward(int league);   // [{rank = [first, last], reward}]
-// The stage that an alliance must reach, and the places that earn the rank rewards.
+// Rank rewards go to the first `kRankRewardPlaces` alliances, if they have reached the stage
+// `kRankRewardStage`.
 inline constexpr int kRankRewardStage = 3, kRankRewardPlaces = 5;
 Table getRankAward();                       // [{match_lev, rank, reward}]
 double getRefreshPrice(int league, int n);  // price of the n-th refresh of the player's quests

@@ -16,7 +16,7 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-// The names of places that are named individually.
+// The name of a place that has a name of its own; empty for all other kinds of places.
 std::string numbered(int mapType, const Value& id) {
   switch (mapType) {
     case mapObjTypeRemainsWar:

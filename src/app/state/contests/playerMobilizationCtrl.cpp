@@ -22,7 +22,8 @@ constexpr int kLogPage = 10, kRankPage = 10;
 const FeatureEntry<ActivityRewards> ofStages(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getStageAwardCount(); }});
-// A completed task. The player can take another once it is handed in.
+// A completed task counts as a waiting reward, since the player can only take another task after
+// handing it in.
 const FeatureEntry<ActivityRewards> ofTask(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY, [] {
        const playerMobilizationCtrl& own = module<playerMobilizationCtrl>();
@@ -38,7 +39,8 @@ Value known(const char* part) { return records("mobilization")[part]; }
 
 }  // namespace
 
-// A change of a task or a quest can change the number of rewards that wait.
+// When a task or a quest changes, the number of waiting rewards may change too, so this refreshes
+// the activity's red point.
 playerMobilizationCtrl::playerMobilizationCtrl() {
   VornDAddMessages(
       this,
@@ -70,8 +72,8 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
   return aid ? STATUS_NOT_ORIGIN_ALLIANCE : STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
 }
 
-// The player's alliance is valid unless it had too few members at the start, or the player had no
-// alliance then. Such a player has no part in its points and its rank.
+// Whether the points and the rank of the player's alliance count for the player. They don't if the
+// alliance had too few members at the start, or if the player had no alliance then.
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
   const int status = getUserMobiAliStatus();
@@ -111,8 +113,9 @@ void playerMobilizationCtrl::selectInfo(const Table& choices) {
   sendChoices();
 }
 
-// A player who doesn't claim their rewards gets the last choice that the server received. That may
-// be an earlier, delayed one, so this sends again until the server has the latest choice.
+// Sends the player's choice of stage rewards again until the server has the latest one, even if an
+// older one arrives late. If the player doesn't claim the rewards in time, the server gives the
+// chosen ones.
 void playerMobilizationCtrl::sendChoices() {
   const Table sent = choices_.copy();
   noteChoices(sent).then([this, sent](const Answer& answer) {
@@ -165,8 +168,8 @@ int playerMobilizationCtrl::getStageAwardCount() const {
 
 // ---- rankings
 
-// The entries of `list`, the highest score first, with the current `score` in the player's own
-// entry.
+// The entries of `list`, the highest score first. `score` replaces the score in the entry of
+// `ownId`.
 std::vector<Value> playerMobilizationCtrl::ranked(const char* list, const char* idField,
                                                   const Value& ownId, const Value& score) const {
   std::vector<Value> entries = known(list).table().values();

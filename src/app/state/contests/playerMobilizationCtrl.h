@@ -45,27 +45,28 @@ class playerMobilizationCtrl : public PlayerModule {
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
-  // Rankings, the highest score first: of any list, and of the alliances in the league's group,
-  // {aid, score}.
+  // Rankings, the highest score first. `ranked` sorts the records' list named `list`,
+  // `groupRanking` returns the alliances in the league's group as {aid, score}.
   std::vector<Value> ranked(const char* list, const char* idField, const Value& ownId,
                             const Value& score) const;
   std::vector<Value> groupRanking() const;
   // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
   // awardListInfo, allianceinfo}
   Table getPersonalMissionData() const;
-  // {abbr, name} of the alliance that the player takes part with. If it was dissolved, those it had
-  // at the start.
+  // {abbr, name} of the alliance that the player takes part with. If that alliance was dissolved,
+  // its name and abbreviation at the start.
   Table getOriginAlliance() const;
   Table getPsnMissionDta() const;    // the player's quests
   int getUserMobiAliStatus() const;  // gMobilizationAliStatus
   int getCurAliStatus() const;       // gMobiCurAliStatus
-  // Whether the player can work on tasks now, and on quests.
+  // Whether the player can work now on the alliance's tasks (`isTakingPart`) and on their own
+  // quests (`hasQuests`).
   bool isTakingPart() const;
   bool hasQuests() const;
   bool hasTask() const;         // whether a task is taken, and neither handed in nor given up
   Table getOperateLog() const;  // the entries fetched so far, the newest first
   double getBuyCost() const;
-  // The score of the player's present alliance; 0 when that alliance doesn't count.
+  // The score of the player's present alliance; 0 if it doesn't count for the player.
   double getAllianceScore() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}
   Table getAllianceRankInfo() const;  // the ranking of the alliance's members, in the same form
@@ -76,7 +77,7 @@ class playerMobilizationCtrl : public PlayerModule {
     bool isThere = false;
     int count = 0;
   };
-  Receivable getReceiveStatusAndNum() const;  // rewards of the player's quests
+  Receivable getReceiveStatusAndNum() const;  // waiting rewards of the player's quests
   // Whether the player has earned a share of the alliance's rewards and can still receive it.
   bool hasShare() const;
   int getStageAwardCount() const;  // stage rewards that the player can choose now
@@ -107,7 +108,7 @@ class playerMobilizationCtrl : public PlayerModule {
   // MESSAGE_ALLIANCE_UPDATE_TASK_LOG or, at the end of the log, MESSAGE_ALLIANCE_NOMORE_TASK_LOG
   Request reqOperateLog(int rowsHeld);
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   static constexpr Note<void(const Table& choices)> noteChoices{
       "playerMobilizationCtrl.selectInfo"};
   static constexpr Question<void(int startIndex)> getRanks{
@@ -118,6 +119,6 @@ class playerMobilizationCtrl : public PlayerModule {
   void sendChoices();
 
   Table choices_;
-  double choicesRound_ = 0;             // end of the settlement that `choices_` belongs to
-  int shownLog_ = 10, shownRanks_ = 0;  // rows fetched so far
+  double choicesRound_ = 0;             // closing time of the event that `choices_` belongs to
+  int shownLog_ = 10, shownRanks_ = 0;  // how many rows screens show
 };

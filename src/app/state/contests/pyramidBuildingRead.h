@@ -8,6 +8,6 @@
 namespace pyramidBuildingRead {
 
 std::string getName(const Value& subMapType);
-std::string getWarCampName(const Value& camp);  // empty when there is none
+std::string getWarCampName(const Value& camp);  // empty for an unknown camp
 
 }  // namespace pyramidBuildingRead

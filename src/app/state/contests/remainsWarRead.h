@@ -8,7 +8,7 @@
 namespace remainsWarRead {
 
 // ---- by the id of a building
-std::string getBuildName(int id);  // empty when there is none
+std::string getBuildName(int id);  // empty for an unknown id
 std::string getBuildMediumPic(int id);
 std::string getBuildMailIcon(int id);
 

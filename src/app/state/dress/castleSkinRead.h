@@ -21,8 +21,8 @@ Table getCastleList(DressId id);  // the ids of the dresses that look the same
 // ---- what a dress looks like
 int getCastleType(DressId id);     // the castle's model
 double getZoomValue(DressId id);   // zoom of the preview, per mille; 0 for the default
-bool isWorldDress(DressId id);     // seen on the world map
-bool isOnlyOnMap(DressId id);      // not shown in the city
+bool isWorldDress(DressId id);     // whether the dress is seen on the world map
+bool isOnlyOnMap(DressId id);      // whether the dress is shown on the map but not in the city
 int getMarchType(DressId id);      // gDressSubType
 int getChatFrameType(DressId id);  // gAvatarFrameId
 std::string getSenceImage(DressId id);
@@ -31,7 +31,8 @@ std::string getSenceImage(DressId id);
 Value getValueByKey(DressId id, Key key);
 Table getScenesDress();  // {dressID} of each scene, by skin
 
-// ---- where a dress can be had. The lists of one dress belong together; elements may be missing.
+// ---- where the player can get a dress. The n-th elements of these lists belong together; some may
+// be missing
 std::string getConditionTrigger(DressId id);  // how the dress is earned, or ""
 Table getDressSource(DressId id);             // text keys
 Table getDressJumpType(DressId id);

@@ -11,7 +11,8 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-inline constexpr int DEFAULT_CASTLE = 80510000;  // left out where dresses are counted
+// The default castle, which isn't counted among the player's dresses.
+inline constexpr int DEFAULT_CASTLE = 80510000;
 
 namespace dressltCtrl {
 
@@ -27,7 +28,7 @@ Value classicDress(std::string_view type);
 // ---- how long a dress lasts, in seconds; 0 is for ever
 std::optional<double> getDressLifetime(DressId dressId);
 bool isForever(DressId dressId);
-// The skin's dress that lasts that long, or nothing.
+// The skin's dress that lasts for `lifetime`, or nothing.
 Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
 // The gold that a dress item gives when the player already owns its skin for ever.
 double getDressGold(const Value& type, const Value& lifetime);
@@ -35,7 +36,8 @@ double getDressGold(const Value& type, const Value& lifetime);
 // ---- what a dress does: lists of bonuses, [attribute, _, value]
 Table getUseBuff(DressId dressId);  // while the dress is worn
 Table getOwnBuff(DressId dressId);  // while the dress is owned
-// [{desc, value}] while the dress is worn; `desc` is a text to show. Nothing for most.
+// What a worn dress adds to morale: [{desc, value}], where `desc` is the text to show. Nothing for
+// most dresses.
 Value getMoraleEffect(DressId dressId);
 double getMorale(DressId dressId, std::string_view effect);  // `effect` is a text key
 
@@ -44,7 +46,7 @@ int getPoints(DressId dressId);
 Table getHonourBuff();      // [{score, buffID}]: the bonus for each score, lowest first
 Table getHaveCastleBuff();  // [{num, rewards}]: rewards for `num` castles owned for ever
 
-// ---- lists: by skin, its dresses as [{dressID}]
+// ---- lists of dresses: [{dressID}] by skin
 Table getDressByType(const Value& type);
 Table getAllCastleDress();
 Table getAllCastleEffectDress();

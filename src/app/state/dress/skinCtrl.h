@@ -11,6 +11,6 @@ class skinCtrl : public PlayerModule {
   bool isNewSkin(DressId dressId) const;  // whether any item of that look is new
   bool isNewByItemId(ItemId itemId) const;
   bool isNewDressType(const Value& type) const;  // gDressType
-  // Marks these items as seen. Brings MESSAGE_UI_SKIN_DRESS_NEW.
+  // Marks these items as seen. MESSAGE_UI_SKIN_DRESS_NEW follows.
   void readSkinRed(const Table& itemIds);
 };

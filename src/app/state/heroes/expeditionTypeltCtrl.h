@@ -5,7 +5,7 @@
 
 namespace expeditionTypeltCtrl {
 
-// The heroes' ids, the best for a gMapExpeditionType first.
+// Returns the ids of the heroes, with those that suit the gMapExpeditionType best first.
 Table sortHeros(int expType, const List<Hero>& heroes);
 
 }  // namespace expeditionTypeltCtrl

@@ -6,16 +6,16 @@
 #include "app/constdef/ids.h"
 #include "app/state/heroes/heroCtrl.h"
 
-// A hero in a list of those who can be chosen.
+// One of the heroes from whom the player chooses.
 struct HeroChoice : Hero {
   using Hero::Hero;
-  FIELD(int, order)  // the place that the hero holds, 0 for none
+  FIELD(int, order)  // the place for which the hero is chosen at present; 0 for none
   FIELD(bool, isRecommended)
 };
 
 class heroAppointCtrl : public PlayerModule {
  public:
-  // The hero who guards the city in that place, 1 or 2; nothing when it is free.
+  // The hero who guards the city in place `slot`, 1 or 2; nothing if the place is free.
   std::optional<int> getGarrionHero(int slot) const;
   // A copy that the caller may change; nothing for a hero that the player doesn't have.
   std::optional<HeroChoice> getHeroData(HeroId heroId) const;

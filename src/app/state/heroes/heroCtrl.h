@@ -42,6 +42,6 @@ class heroCtrl : public PlayerModule {
   static bool isForCity(int buff);
   // The heroes who are out, {id: true}. A hero leads one army at a time.
   Table getHeroesOut() const;
-  // The hero who guards the city in that place, 1 or 2; nothing when too few are at home.
+  // The hero who guards the city in place `slot`, 1 or 2; nothing if too few heroes are at home.
   std::optional<int> getGarrionHero(int slot) const;
 };

@@ -9,7 +9,7 @@ namespace heroPromotionCtrl {
 
 std::string getPromotionIcon(int skillId);
 std::string getPromotionName(int skillId);
-// What the skill raises, and by how much at that level.
+// The name of the buff that the skill raises, and by how much the skill raises it at `level`.
 std::string getPromotionDes(int skillId);
 std::string getSkillAdditionCollege(int skillId, int level);
 

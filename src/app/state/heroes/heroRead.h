@@ -17,7 +17,7 @@ std::string getHeroRaiders(HeroId heroId);
 int getHeroType(HeroId heroId);     // gHeroType
 int getHeroQuality(HeroId heroId);  // gHeroQuality
 int getCastleLv(HeroId heroId);     // castle level at which the player gets the hero
-// Heroes gain stars as the player's castle grows.
+// The least number of stars that a hero has when the player's castle has that level.
 int starsAt(int castleLv);
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
@@ -36,7 +36,7 @@ int getBaseSkill(HeroId heroId);       // the skill that the hero has from the b
 Table getAwakenSkillArray(HeroId heroId, bool isPreview = false);
 // The hero's power without levels and stars.
 double getBasePower(HeroId heroId);
-// The price of one draw of heroes of that type: [{id, count}], the ticket first.
+// The price of one draw of heroes: [{id, count}], the ticket first.
 Table getDrawCost(int drawType);
 
 }  // namespace heroRead

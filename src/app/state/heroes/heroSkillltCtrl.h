@@ -18,14 +18,14 @@ struct HeroSkill : Record {
 
 namespace heroSkillltCtrl {
 
-// All skills of a hero with that many stars. `skillList`, [{id, lv}], has the levels that don't
+// All skills of a hero who has `star` stars. `skillList`, [{id, lv}], has the levels that don't
 // follow from the stars.
 List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& skillList = {},
                                           bool isPreview = false);
 std::string getSkillIcon(int skillId);
 std::string getSkillName(int skillId);
 int getBuff(int skillId);  // the buff that the skill adds to
-// The name and the value of what the skill adds at that level.
+// What the skill adds at level `lv`: the name of the buff, and the value.
 buffDesRead::TitleAndValue getSkillEffect(int skillId, int lv);
 
 // What the skills, [{id, lv}], add to a buff, as a fraction.

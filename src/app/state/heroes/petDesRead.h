@@ -8,7 +8,7 @@
 
 namespace petDesRead {
 
-std::string getName(PetId petid);  // empty when there is none
+std::string getName(PetId petid);  // empty for an unknown pet
 // {petid, rank, power}; nothing for a rank that the pet doesn't have.
 Value getPetCfg(PetId petid, const Value& rank);
 

@@ -10,6 +10,6 @@ struct PetBase : Record {
 
 namespace petRead {
 
-List<PetBase> baseInfo();  // by their ids
+List<PetBase> baseInfo();  // in the order of their ids
 
 }  // namespace petRead

@@ -13,7 +13,7 @@ PLAYER_MODULE(backpackCtrl);
 
 namespace {
 
-constexpr int kVoucherTime = 3;  // the time configuration of vouchers
+constexpr int kVoucherTime = 3;  // what `getTimeConfigType` returns for vouchers
 
 Table bag(Key part) { return records("backpack")[part].table(); }
 // What the player hasn't looked at yet: ids of items, or the `nDynamicId` of single items.

@@ -18,7 +18,7 @@ struct BagItem : Record {
   FIELD(std::optional<double>, invalidtime)    // server time
 };
 
-// An item that is owned one by one, each with its own time.
+// A single item with a time of its own, such as a voucher.
 struct DynamicItem : Record {
   RECORD(DynamicItem)
   FIELD(int, id)
@@ -78,8 +78,8 @@ class backpackCtrl : public PlayerModule {
   };
   Usable canUseSurpriseItem(DynamicId nDynamicId) const;
   Usable canUseDaiJinQuanItem(DynamicId nDynamicId) const;
-  // The items that let the player find more, [{id, count, remainCount}]: how many the player has,
-  // and how many finds are left from those already used.
+  // The items that double the spoils of monsters, [{id, count, remainCount}]: how many the player
+  // has, and for how many monsters the used ones still work.
   struct DropGain {
     Table items;
     bool hasAny = false;
@@ -101,7 +101,7 @@ class backpackCtrl : public PlayerModule {
   void resetNewBeautyItemCount();
   void resetNewBeautySkillItems();
 
-  // ---- listeners, filed under a tag
+  // ---- listeners; `tag` names those to remove later
   using ItemListener = Fn<void(ItemId itemId, double count)>;
   void addItemAddEvent(ItemId itemId, ItemListener callback, const std::string& tag);
   void addItemChangeEvent(ItemId itemId, ItemListener callback, const std::string& tag);
@@ -114,15 +114,15 @@ class backpackCtrl : public PlayerModule {
   void itemUsed(ItemId itemId, double count);
 
   // ---- requests
-  // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to hurry, the terms
-  // of a red packet, or the players an item is used on.
+  // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to speed up, the
+  // terms of a red packet, or the players on whom the item is used.
   Request reqUseItem(ItemId itemId, double count = 1, const Value& extra = {});
   Request reqUseDyItem(ItemId itemId, DynamicId nDynamicId);
   static constexpr Order<void(ItemId targetId)> mergeItem{"backpackCtrl.mergeItem"};
   static constexpr Order<void(ItemId targetId)> mergeItemAsPossible{
       "backpackCtrl.mergeItemAsPossible"};
 
-  // ---- the orders behind these requests
+  // ---- the orders that the functions above send
   // `ended` counts the jobs that ended before the one to speed up, so that the player can use the
   // same item for the next job. `end` is when the job or march that the player sees will end.
   static constexpr Order<void(ItemId itemId, double count, const Value& extra, double ended,

@@ -36,8 +36,8 @@ Value getResult(ItemId itemId);
 std::optional<int> getSpeedUpType(ItemId itemId);
 // The gAbbrSpeedUpType for a queue type. Nothing if only speed-ups for anything work on it.
 std::optional<int> getSpeedUpTypeOfQueue(int queueType);
-// Whether the item speeds up that gAbbrSpeedUpType or queue type. Without `kind`, whether it is a
-// speed-up.
+// Whether the item speeds up a gAbbrSpeedUpType or a queue type. Without `kind`, whether it is a
+// speed-up at all.
 bool isSpeedUpFor(ItemId itemId, const Value& kind);
 
 // The screens where the item can be obtained. The item's information offers to open them.

@@ -11,7 +11,7 @@ struct CityBuff : Record {
   RECORD(CityBuff)
   struct Property : Record {
     RECORD(Property)
-    FIELD(int, id)       // the number of the item that gave the buff, or 0
+    FIELD(int, id)       // the id of the item that gave the buff, or 0
     FIELD(int, effect)   // gBuffEffect
     FIELD(double, time)  // total duration
     FIELD(double, value)
@@ -24,9 +24,9 @@ struct CityBuff : Record {
 
 class buffCtrl : public PlayerModule {
  public:
-  // The running buff of the city with that gBuffEffect.
+  // The city's running buff with the gBuffEffect `effectId`.
   std::optional<CityBuff> queryCityBuff(int effectId) const;
-  // Whether the player has the permanent buff of that id.
+  // Whether the player has the permanent buff `buffId`.
   bool isBuffOpen(int buffId) const;
   // `source` is a gBuffSource.
   bool isBuffOpenEx(int source, int effectId) const;
@@ -36,7 +36,7 @@ class buffCtrl : public PlayerModule {
   Table getBuffsOfVipTime() const;          // by gBuffEffect, per mille
   double getShieldCd() const;               // seconds until a peace shield may be raised again
   double getAngryDuration() const;          // seconds without a new shield after the player attacks
-  // The items that start or extend that effect.
+  // The items that start or extend the gBuffEffect `effectId`.
   Table getBuffItemArray(int effectId) const;
 
   // ---- requests

@@ -8,7 +8,7 @@
 
 namespace equipDesRead {
 
-std::string getName(EquipId equipId);      // empty when there is none
+std::string getName(EquipId equipId);      // empty for an unknown piece
 Table getAttrColor(const Value& quality);  // {r, g, b} for a gQualityDef
 std::string getQualityName(const Value& quality);
 // The six materials of a quality, [{mid, time}]: an item id and seconds.

@@ -10,7 +10,8 @@ class equipmentCtrl : public PlayerModule {
   Value getEquipment() const;
   bool isAnyEquipRefineMaxLv() const;
 
-  // What the worn equipment adds to an attribute, and what the refining master adds, per mille.
+  // What the worn equipment adds to an attribute, and what the bonus for masters of refining adds,
+  // per mille.
   double queryEquipmentAttr(int attribute) const;
   double queryEquipmentMasterAttr(int attribute) const;
 };

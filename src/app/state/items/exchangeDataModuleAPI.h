@@ -9,7 +9,8 @@ class exchangeDataModuleAPI : public PlayerModule {
  public:
   // [{exchangeID, useItem = [{id, count}], result = [{id, count}]}] of an exchange item.
   Table getExchangeList(ItemId itemID) const;
-  // Trades that many times. Answered by MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
+  // Makes the trade `times` times. Answered by MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id,
+  // count}}.
   static constexpr Order<void(const Value& exchangeID, double times)> exchange{
       "exchangeDataModuleAPI.exchange"};
 };

@@ -8,8 +8,8 @@
 
 // Registered by each controller of queues or marches that items can speed up.
 struct HurriedThing {
-  // When the queue or march will end that is named by `extra`, the value sent with an item. 0 if
-  // another controller has that queue or march.
+  // Returns when the queue or march that `extra` names will end, or 0 if another controller has it.
+  // `extra` is the value that is sent when an item is used.
   double (*end)(const Value& extra);
   // How many jobs of the kind that `extra` names have ended.
   double (*countEnded)(const Value& extra) = nullptr;

@@ -23,7 +23,7 @@ double playerGoods::count(ThingId idValue) {
     auto alliance = module<realmWorld>().alliance(own.minfo().aid());
     return alliance ? alliance->property().bonus() : 0;
   }
-  // The seeds belong to the alliance.
+  // Rose seeds belong to the alliance, so they aren't in the player's bag.
   if (id == gIDDef::ROSE_SEED) return ::records("roseGarden")["seeds"].num();
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
   double count = 0;

@@ -43,8 +43,7 @@ struct Alliance : Record {
   int getMemberCount() const { return memberlist().size(); }
   bool hasMember(PlayerId uid) const;
   bool hasInvitation(PlayerId uid) const;
-  // Whether the alliance still has the privilege for having been the best one, which lasts until
-  // `endTime`.
+  // Whether the alliance still has the title of best alliance, which lasts until `endTime`.
   bool isInBestAllianceTime() const;
   struct BestAllianceInfo : Record {
     RECORD(BestAllianceInfo)

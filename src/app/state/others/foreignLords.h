@@ -1,4 +1,5 @@
-// Players of other kingdoms that only one feature knows. Changes to their records aren't kept.
+// Registered by a feature that has players of other kingdoms, whom `realmWorld` then finds too.
+// Changes to their records aren't kept.
 #pragma once
 
 #include <optional>

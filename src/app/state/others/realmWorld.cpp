@@ -24,7 +24,7 @@ bool isAmong(Key key, const auto& names) {
   return std::ranges::find(names, key.name()) != std::end(names);
 }
 
-// The file has one flat row for each player.
+// Makes a member's record from a row of `lords.json`, which has all fields side by side.
 Member memberOfRow(const Table& row) {
   Table minfo, uinfo, member{{"minfo", minfo}, {"uinfo", uinfo}};
   for (const Table::Entry& e : row) {
@@ -39,7 +39,8 @@ Member memberOfRow(const Table& row) {
   return member;
 }
 
-// All fields except the record's own belong to `property`.
+// Makes an alliance's record from a row of `alliances.json`. All fields except `activePoints`
+// belong to `property`.
 Alliance allianceOfRow(const Table& row) {
   Table property = row.copy();
   property.set("activePoints", {});
@@ -52,8 +53,8 @@ Alliance allianceOfRow(const Table& row) {
                {"invitelist", Table()}};
 }
 
-// A saved game takes over the names from the current files. The player's own name stays, and so
-// does an alliance name that isn't too long.
+// Updates a saved game with names from the current files: the names of all other players, and of
+// the alliances whose saved name is too long.
 void takeOverNames(const Table& lords, const Value& own, const Table& alliances) {
   for (const Value& row : realmFile::read("lords")["lords"].table().values())
     if (const Value lord = lords.byId(row["uid"]); lord.isTable() && !(row["uid"] == own))
@@ -72,7 +73,7 @@ void takeOverNames(const Table& lords, const Value& own, const Table& alliances)
 realmWorld::realmWorld() {
   const RecordsGoOn makes;
   Table players = records("lords"), groups = records("alliances");
-  // A new game makes the records from the rows of the files.
+  // In a new game, the records are made from the rows of the files.
   const bool isNew = !players.has("byId");
   if (isNew) {
     Table lords, alliances;
@@ -157,7 +158,7 @@ Alliance realmWorld::found(AllianceProperty property, Member leader) {
 }
 
 void realmWorld::dissolve(Alliance alliance) {
-  // Contests that the alliance took part in still name it.
+  // Keeps a copy of the alliance, since contests that it took part in still name it.
   Table groups = records("alliances");
   if (!groups.has("dissolved")) groups.set("dissolved", Table());
   groups["dissolved"].table().setById(alliance.property().aid(), alliance.table.deepCopy());
@@ -194,7 +195,7 @@ void realmWorld::leave(Member lord) {
   refresh(*alliance);
 }
 
-// R5 comes with an officer's post, so the former leader gets R4.
+// Only officers have the rank R5, so the former leader gets R4.
 void realmWorld::setLeader(Alliance alliance, Member leader) {
   if (auto former = lord(alliance.property().leader()))
     if (former->minfo().aid() == alliance.property().aid()) former->minfo().rank(gAllianceRank::R4);
@@ -218,7 +219,8 @@ void realmWorld::refresh(Alliance alliance) {
 
 namespace {
 
-// Many keyboards type a curved apostrophe.
+// A name as searches compare it: without case and accents, and with straight apostrophes, since
+// many keyboards type curved ones.
 std::string asSearched(std::string_view name) {
   constexpr std::string_view kCurved = "\u2019";
   std::string text = withoutAccents(withoutCase(name));
@@ -229,7 +231,7 @@ std::string asSearched(std::string_view name) {
 
 }  // namespace
 
-// Keyboards that complete words add a space at the end.
+// Spaces around `searched` don't count, since keyboards that complete words add a space at the end.
 bool isNameFound(std::string_view name, std::string_view searched) {
   return asSearched(name).find(ascii::trimmed(asSearched(searched))) != std::string::npos;
 }

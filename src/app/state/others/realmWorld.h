@@ -26,8 +26,8 @@ class realmWorld : public PlayerModule {
   void enter(Member lord, Alliance alliance, int rank);
   void leave(Member lord);
   void setLeader(Alliance alliance, Member leader);
-  // Updates what the records of an alliance and its members duplicate: power, the leader's name,
-  // abbreviations.
+  // Updates the values that an alliance's record and its members' records both hold: power, the
+  // leader's name, abbreviations.
   void refresh(Alliance alliance);
 
  private:

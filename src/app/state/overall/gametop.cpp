@@ -14,7 +14,7 @@ namespace {
 
 bool isIn = false;
 
-// Lets the floors below the game state ask about the player.
+// Code that can't include the game state asks about the player through these hooks.
 [[maybe_unused]] const bool areHooksSet = [] {
   PlayerHooks& hooks = playerHooks();
   hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
@@ -49,7 +49,7 @@ void gametop::Logout() {
   Scheduler::main().after(0, [] {
     const double ahead = module<timeCtrl>().ahead();
     resetPlayerModules();
-    module<timeCtrl>().setAhead(ahead);  // the clock isn't reset
+    module<timeCtrl>().setAhead(ahead);  // logging out doesn't reset the clock
   });
 }
 

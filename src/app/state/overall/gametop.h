@@ -1,4 +1,4 @@
-// The player at the top of the game state: who is logged in, and where.
+// Who is logged in, and in which kingdom their city stands.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -9,7 +9,8 @@ class gametop : public PlayerModule {
   int getKingdomID() const;  // the kingdom in which the player's city stands
   int getMapID() const { return getKingdomID(); }
 
-  // Logs in to the game server with the token of `serverproxy`: MESSAGE_MAINSCEN_LOGINSUCCESS.
+  // Logs in to the game server with the token of `serverproxy`. MESSAGE_MAINSCEN_LOGINSUCCESS
+  // follows.
   void StartGame();
 
   // ---- login; from then on, the player's own settings are stored under their id

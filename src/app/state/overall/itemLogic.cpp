@@ -27,12 +27,12 @@ std::string obstacle(ItemId itemId) {
   return {};
 }
 
-// Screens that don't belong to a single feature.
+// Items whose screens don't belong to a single feature.
 const FeatureEntry<ItemScreen> choice({gItemType::CHOISE_GIFT, "optionalPropsView"});
 const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"});
 const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
-// An item that uses up other items asks for them first.
+// The screen for items that can only be used together with other items.
 constexpr ItemScreen kActivation{
     .open = [](ItemId itemId, double, const Table&) { openPanel("itemActivationView", {itemId}); }};
 

@@ -4,7 +4,7 @@
 
 namespace thingUse {
 
-// The castle level from which the item is of use.
+// The lowest castle level at which the item is of use.
 int castleLevel(ItemId id);
 
 }  // namespace thingUse

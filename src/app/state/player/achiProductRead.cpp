@@ -4,7 +4,8 @@
 
 namespace {
 
-// {product, before} by achievement id. `before` is the previous step, missing for the first one.
+// {product, before} by achievement id: the platform's id, and the achievement that is the previous
+// step. The first step has no `before`.
 const Table& products() {
   static const Table& all = *new Table(json::readFile("config/achievementProduct.json"));
   return all;

@@ -5,8 +5,8 @@
 
 namespace achiProductRead {
 
-// The platform's ids, by the game's ids, of the steps before an achievement and, if it is
-// `reached`, of the achievement itself.
+// The platform's ids for the steps before an achievement and, if `reached`, for the achievement
+// itself; the keys are the game's ids.
 Table getForwardListID(const Value& id, bool reached);
 
 }  // namespace achiProductRead

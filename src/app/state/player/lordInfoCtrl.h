@@ -58,7 +58,8 @@ class lordInfoCtrl : public PlayerModule {
   int getCurrentKid() const;          // the kingdom that the player's city is in now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
   bool isOnWarMap() const;            // on a map where several kingdoms meet
-  // Moves the player's city, as a server does, to a battleground in another kingdom; 0 is home.
+  // Moves the player's city to a gPlayerBattleGround in a kingdom, as a server does. A `kingdomId`
+  // of 0 is the home kingdom.
   void setPlayerBattleGround(int ground, int kingdomId = 0);
   int getAnchorStatus() const;  // 1 lets the player onto war maps as a spectator
   struct Vip {
@@ -69,26 +70,29 @@ class lordInfoCtrl : public PlayerModule {
   // Whether that player's account is closed.
   bool isUidSealed(PlayerId uid) const;
 
-  // ---- name and portrait; each answers with a gErrDef code, and tells everybody what has changed
+  // ---- name and portrait; the functions return a gErrDef code, and everybody is told of changes
   std::string_view checkNickName(const std::string& name) const;
   std::string_view setNickName(const std::string& name);
-  std::string_view setPortrait(int imageId);  // a built-in head, in place of any picture
+  // Sets a built-in head, which replaces the player's own picture.
+  std::string_view setPortrait(int imageId);
 
-  // The currencies among gIDDef that a lord holds.
+  // Whether a gIDDef is a currency that a lord holds.
   static bool isCurrency(int id);
   double currency(int id) const;
 
   // ---- requests
-  // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
+  // Answered by MESSAGE_LORDINFO_BY_UID. Its `lord` is the other lord's record, and is missing if
+  // there is no such lord.
   static constexpr Question<void(PlayerId uid, KingdomId kingdomId, const Value& clientData)>
       getLordInfoByUid{"lordInfoCtrl.getLordInfoByUid"};
-  // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty `text` finds everybody.
+  // Answered by MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`. An empty `text` finds
+  // everybody.
   static constexpr Question<void(const std::string& text, int startIndex, int searchType)>
       searchLordInKingdomReq{"lordInfoCtrl.searchLordInKingdomReq"};
-  // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
+  // Exchanges `num` spar for ten times as much gold. Answered by MESSAGE_LORDINFO_UPDATE_BASE.
   static constexpr Order<void(double num, bool isUseRight)> reqExchangeSparToGold{
       "lordInfoCtrl.reqExchangeSparToGold"};
-  // The bonuses that a lord gives as captain of that army, as `rspData` of the reply.
+  // The reply's `rspData` has the bonuses that a lord gives as captain of that army.
   static constexpr Question<void(PlayerId uid, MarchId marchId)> reqCaptainWarPlus{
       "lordInfoCtrl.reqCaptainWarPlus"};
 

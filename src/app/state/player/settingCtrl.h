@@ -1,4 +1,4 @@
-// What the player has set on the server: privacy, language of translations, the second password.
+// What the player has set on the server: privacy, language of translations, secondary password.
 #pragma once
 
 #include <string>

@@ -39,7 +39,7 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip()["claimedGifts"].table().byId(lv).isTrue();
 }
 
-// Other players get a level that depends on their castle's, and some get none.
+// The badges of other players depend on the level of their castle. Some players have none.
 int vipBadgeOf(const PlayerInfo& lord) {
   if (lord.uid() == ownUid()) {
     const vipCtrl& vip = module<vipCtrl>();

@@ -12,8 +12,8 @@ class vipCtrl : public PlayerModule {
   double getCurrentVipPoint() const;
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
   double activeSeconds() const;  // seconds of VIP time left
-  // The text key of what a player with too low a VIP level is offered. More VIP time wouldn't help
-  // them.
+  // The text key of the button that a player with too low a VIP level gets. The button offers a
+  // higher level, because more VIP time wouldn't help.
   std::string getBtnTextAccordiToVipActived() const { return "vip_button_upgrade"; }
   bool getIsShowVipOnChat() const;
   // The VIP level that allows more than `slotCount` troop formations; nothing if none does.
@@ -22,7 +22,7 @@ class vipCtrl : public PlayerModule {
   static constexpr Order<void()> reqBuyActiveDay{"vipCtrl.reqBuyActiveDay"};
 
   // ---- the gift of each level
-  int getPlayerVersion() const;  // 0 buys the gifts with gold, others with cash
+  int getPlayerVersion() const;  // 0: the gifts cost gold; other versions: they cost money
   int getExclusiveCashGiftVersion(int lv) const;
   bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;

@@ -33,7 +33,7 @@ class lifeWaterCtrl : public reviveCtrl {
   // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.
   Table getTotalScore() const { return revival()["score"].table(); }
   bool getIsReceive() const { return revival()["isReceive"].isTrue(); }
-  // The troops that the alliance's help has revived, counts by id as text.
+  // How many troops the alliance's help has revived, by the troop's id as text.
   Table getAllianceHelpData() const { return revival()["helped"].table(); }
 
   // ---- requests

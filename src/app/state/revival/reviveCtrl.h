@@ -1,11 +1,11 @@
-// Troops that fell in a war and can be revived for items, in steps of some soldiers or all that may
-// be revived in one go. The springs of life and the older resurgence tree both work this way.
+// Troops that fell in a war and can be revived for items, step by step or all at once. The springs
+// of life and the older resurgence tree both work this way.
 #pragma once
 
 #include "app/state/base/order.h"
 #include "app/state/base/records.h"
 
-// A type of troops that fell. Those already revived wait in the hall.
+// A type of troops that fell. Those already revived wait in the hall of return.
 struct FallenArmy : Record {
   RECORD(FallenArmy)
   FIELD(int, id)

@@ -1,5 +1,5 @@
 // The contest for the strongest lord, which is held in stages, and the contest for the strongest
-// kingdom, which follows its seasons.
+// kingdom, which is held in rounds.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,7 @@ class activityCtrl : public PlayerModule {
   int curStage() const { return known("curStage").integer(); }
   int totalStage() const { return known("totalStage").integer(); }
   int curActivityID() const { return known("curActivityID").integer(); }  // gActivityID
-  // The end of that state; nothing while no contest is planned.
+  // When the contest's state `activityState` ends; nothing while no contest is planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the kingdoms

@@ -107,9 +107,9 @@ void activityShowCtrl::begin(ActivityId id, int state, double end) {
   activity.set("finishTime", end);
 }
 
-// Several states may have passed since the last call.
+// Goes through all the states that have ended since the last call, which may have been long ago.
 void activityShowCtrl::follow(double now) {
-  bool isAnyOver = false;  // in most seconds nothing ends, and this check doesn't allocate
+  bool isAnyOver = false;  // checked first, without allocating, since nothing ends in most seconds
   for (const Table::Entry& e : activities_)
     isAnyOver |= PassedEnds(now).take(e.value["finishTime"].num());
   if (!isAnyOver) return;

@@ -27,7 +27,7 @@ class activityShowCtrl : public PlayerModule {
   bool isActivityOpen(ActivityId id) const;
   // The end of the activity's present state; nothing for an activity that isn't scheduled.
   std::optional<Countdown> getTimeInfoByID(ActivityId id) const;
-  Table getActivityIDAry() const;  // all that are scheduled
+  Table getActivityIDAry() const;  // ids of all scheduled activities
   Table getActivityOrder() const;  // {beginorde, prepareorder} by id
   // How often the activity has opened, counting the present opening.
   int getOpenCountById(ActivityId id) const;
@@ -49,7 +49,7 @@ class activityShowCtrl : public PlayerModule {
   double getBossMaxKillNum(ObjId objId) const;
 
   // Puts an activity into a gActivityState for the time that the configuration gives. Sends
-  // MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH {activityID: its id in a list}.
+  // MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH {activityID = [id]}.
   void setState(int id, int state);
   // Moves every activity on to its state at server time `now`. The states repeat for ever.
   void follow(double now);

@@ -24,7 +24,8 @@ double getDuration(ActivityId id, int state);
 double getEnd(ActivityId id, int state, double begin);
 // Seconds for which the activity is open before players can take part.
 double getLead(ActivityId id);
-// Seconds for which the activity stays open afterwards, to show its result.
+// Seconds for which the activity stays open to show its result, when players can't take part any
+// more.
 double getTail(ActivityId id);
 
 }  // namespace activityTimeRead

@@ -3,8 +3,8 @@
 
 #include "app/common/rules/serviceFunctions.h"
 
-// The server's midnight nearest to `time`. Games begun in the other edition, or long ago, have
-// times that aren't at midnight.
+// The server's midnight nearest to `time`. Times in a saved game aren't always at midnight: the
+// game may have begun in the other edition, or long ago.
 inline double nearestMidnight(double time) {
   constexpr double kHalfDay = 43200;
   return serviceFunctions::getTomorrowZeroHourUTC(time - kHalfDay);

@@ -48,8 +48,8 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
 
 weeklyCalendarCtrl::weeklyCalendarCtrl() { announce("MESSAGE_SERVER_ACTIVITY_WEEKLY"); }
 
-// The week has one column for each activity. It shows when the activity's present opening began or,
-// if it isn't open, when the next one begins, even if that is after this week.
+// The week has one column for each activity. The column shows when the present opening began or, if
+// the activity isn't open, when the next opening begins, even if that is after this week.
 Table weeklyCalendarCtrl::activities(bool areBig) const {
   constexpr double kLongestPause = 4 * kWeek;
   const double now = serviceFunctions::systemTime(), monday = beginOf(1);

@@ -1,4 +1,4 @@
-// The activities of the present week, day by day, as the schedule has them.
+// The activities of the present week, day by day.
 #pragma once
 
 #include <optional>

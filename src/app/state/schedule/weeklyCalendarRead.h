@@ -19,7 +19,7 @@ namespace weeklyCalendarRead {
 
 struct Described {
   std::optional<CalendarDescription> description;
-  bool isShown = false;  // whether the calendar shows it
+  bool isShown = false;
 };
 Described getActivityDesById(ActivityId id, const Value& actType = {},
                              const Value& fromClient = {});

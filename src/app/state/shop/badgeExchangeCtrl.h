@@ -13,7 +13,7 @@ class badgeExchangeCtrl : public PlayerModule {
   }
   // The price in gold of that many badges. `badgeId` is an item id.
   double getCostGoldByCount(double count, ItemId badgeId) const;
-  int getOpenLv() const;  // castle level
+  int getOpenLv() const;  // the castle level from which players can buy badges
 
   static int kindOf(ItemId badgeId);
 

@@ -7,10 +7,10 @@
 
 class luckyGiftCtrl : public PlayerModule {
  public:
-  Table getLuckyGiftData() const;  // [{ID, …}] that wait for the player
+  Table getLuckyGiftData() const;  // the gifts that wait for the player: [{ID, …}]
   Value getLuckyGiftDataById(PackId id) const;
 
-  // ---- requests, {rid, goods} through tabRequest
+  // ---- requests; `tabRequest` returns their answer, {rid, goods}
   static constexpr Order<void(PackId rid)> sendReceiveReward{"luckyGiftCtrl.sendReceiveReward"};
   static constexpr Order<void(PackId rid, ItemId voucherId)> reqExchangeSparLuckyPackage{
       "luckyGiftCtrl.reqExchangeSparLuckyPackage"};

@@ -11,7 +11,7 @@ namespace merchanteRead {
 inline constexpr int kTypes = 4;
 
 Table getItemsList(const Table& goods);  // ids of the goods, in a list for each type, 1 to 4
-// {itemId, itemNum, price, pricetype, res_discount, color_discount}; empty when there is none.
+// {itemId, itemNum, price, pricetype, res_discount, color_discount}; empty for an unknown id.
 Table getItemInfo(ShopItemId shopItemID);
 int getItemsType(ShopItemId shopItemID);
 std::string getTypeName(int type);  // text key

@@ -1,4 +1,4 @@
-// What the player has bought for money, and the store for those who buy much.
+// What the player has bought for money, and the store for players who spend much.
 #pragma once
 
 #include "app/state/base/playerModule.h"

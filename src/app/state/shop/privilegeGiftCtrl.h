@@ -10,7 +10,8 @@
 class privilegeGiftCtrl : public rechargeRequests {
  public:
   int getGiftVersion() const;
-  // Only asked for gift version 0: in later versions, each gift has its own currency.
+  // Whether the gifts are priced in dollars instead of gems. This matters only for gift version 0:
+  // in later versions, each gift has its own currency.
   bool IsDollarGiftType() const;
   Table getCurCanBuyRechargeID() const;  // the ids of what can be bought now
   struct Offer {
@@ -22,8 +23,8 @@ class privilegeGiftCtrl : public rechargeRequests {
   // ---- requests
   // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
   static constexpr Question<void()> sendInitMsg{"privilegeGiftCtrl.sendInitMsg"};
-  // Answers {orderID}, with which the player can pay. A gift for gems is delivered immediately:
-  // {rid, goods}. Delivery brings MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and
-  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
+  // The answer is {orderID}, with which the player can pay. A gift for gems is delivered
+  // immediately: {rid, goods}. After the delivery, MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and
+  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED follow.
   static constexpr Order<void(PackId rid)> sendBuyMsg{"privilegeGiftCtrl.sendBuyMsg"};
 };

@@ -7,8 +7,8 @@
 
 namespace rechargeADRead {
 
-// {ADType, menuID}: ADType is false without an advert, 1 for one that has yet to be placed, and 2
-// for one that is already placed.
+// {ADType, menuID}. ADType is false if the screen has no advert bar, 1 if the bar has yet to be
+// placed on the screen, and 2 if it has been placed.
 Table isADOpen(std::string_view screenName);
 
 }  // namespace rechargeADRead

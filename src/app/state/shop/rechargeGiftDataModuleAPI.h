@@ -6,7 +6,7 @@
 
 class rechargeGiftDataModuleAPI : public rechargeRequests {
  public:
-  // The seven days' gifts, which nobody sells in this realm.
+  // The gifts of the seven days are never on sale, since the realm doesn't sell them.
   bool isSevenDaysOpen() const { return false; }
   double get7DLeftTime() const { return 0; }  // seconds
 

@@ -26,8 +26,9 @@ double getSparPrice(PackId rid);
 // {csb} of the pop-up for a lucky gift, or nothing.
 Value getTriggerLuckyShowCfg(PackId giftId);
 std::optional<std::string> getPrivilegeGiftBanner(PackId giftId);
-Table getPromoIcon(const Value& id);                        // {icon}
-Table getAutoSpringChargeIdListByType(int autoSpringType);  // ids, for a gAutoSpringGiftType
+Table getPromoIcon(const Value& id);  // {icon}
+// The ids of the gifts for a gAutoSpringGiftType.
+Table getAutoSpringChargeIdListByType(int autoSpringType);
 double convertPidToThirdCash(const Value& productKey);
 
 // ---- the store's products

@@ -10,18 +10,18 @@
 
 class rechargeRequests : public PlayerModule {
  public:
-  // Answers {orderID}, with which the player can pay. A pack that costs no money is delivered
-  // immediately: {goods}, [{id, count}].
+  // The answer is {orderID}, with which the player can pay. A pack that costs no money is delivered
+  // immediately, and the answer is {goods = [{id, count}]}.
   static constexpr Order<void(PackId rid)> rechargeCheckReq{"rechargeRequests.rechargeCheckReq"};
-  // Answers {rid, goods} for a receipt. `rid` and `orderID` may be missing, if the client has
-  // forgotten them.
+  // Redeem a receipt; the answer is {rid, goods}. The parameters `rid` and `orderID` may be missing
+  // if the client has forgotten them.
   Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                    const std::string& signature, const std::string& currency,
                                    const std::string& reportText, const std::string& orderID);
   Request rechargeIOSVerify(PackId rid, const std::string& receipt, const std::string& currency,
                             const Table& transaction, const std::string& orderID);
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   static constexpr Question<void(PackId rid, const std::string& purchaseText,
                                  const std::string& orderID)>
       redeemAndroid{"rechargeRequests.rechargeGooglePlayVerify"};
@@ -30,5 +30,5 @@ class rechargeRequests : public PlayerModule {
       redeemIos{"rechargeRequests.rechargeIOSVerify"};
 };
 
-// Gold packs.
+// The requests for packs of gold.
 class rechargeCtrl : public rechargeRequests {};

@@ -1,4 +1,4 @@
-// Rewards for purchases for money, besides the goods.
+// Rewards that players get for spending money, besides the goods that they buy.
 #pragma once
 
 #include "engine/base/value.h"

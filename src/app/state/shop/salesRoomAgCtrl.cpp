@@ -16,7 +16,8 @@ constexpr double kRun = 20 * 3600, kRest = 4 * 3600;  // seconds
 Table state() { return records("salesRoom"); }
 double lengthOf(int status) { return status == gSalesRoomStatus::WILL_END_STATUS ? kRun : kRest; }
 
-// The last auction lasts until the activity ends, because no other could follow its pause.
+// When an auction that begins at `since` ends. If the activity ends before another auction could
+// begin, the auction lasts until then.
 double closingOf(double since) {
   constexpr int activity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
   const activityShowCtrl& schedule = module<activityShowCtrl>();

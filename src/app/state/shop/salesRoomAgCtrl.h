@@ -38,8 +38,8 @@ struct AuctionRecord : Record {
   FIELD(int, item)
   FIELD(int, num)
   FIELD(double, time)
-  FIELD(double, myGold)    // the player's bid that was exceeded
-  FIELD(Table, otherInfo)  // {nickName, kid} of another lord
+  FIELD(double, myGold)    // the player's bid, if somebody bid more
+  FIELD(Table, otherInfo)  // {nickName, kid} of the lord whom the player outbid, or who won
 };
 
 class salesRoomAgCtrl : public PlayerModule {
@@ -56,20 +56,20 @@ class salesRoomAgCtrl : public PlayerModule {
   List<AuctionOffer> getAllItemsInfo() const;
   double getNotReceiveGold() const;
 
-  // ---- requests. Each request, except those for pages, brings MESSAGE_MARKET_TRADEBOARDRETURN,
-  // which also comes by itself when an offer ends or the phase changes. A refusal brings
-  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, and the end of the auction
-  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE.
+  // ---- requests. Each request, except those for pages, is answered by
+  // MESSAGE_MARKET_TRADEBOARDRETURN, which also comes by itself when an offer ends or the phase
+  // changes. MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING follows a refusal, and
+  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE the end of the auction.
   static constexpr Question<void()> sendInitMsg{"salesRoomAgCtrl.sendInitMsg"};
   static constexpr Order<void(int shopID, double gold)> sendAddPlusMsg{
       "salesRoomAgCtrl.sendAddPlusMsg"};
   static constexpr Order<void(const ReturnedGold& entry)> sendReceiveOneGold{
       "salesRoomAgCtrl.sendReceiveOneGold"};
   static constexpr Order<void()> sendReceiveGold{"salesRoomAgCtrl.sendReceiveGold"};
-  // A page of the returned gold or of the records, from the index `start`:
-  // MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD or MESSAGE_MARKET_TRADEBOARDRETURN_RECORD
-  // {idx, datalog, wget}. `datalog` begins at 1 and ends before `idx`, where the next page begins;
-  // `wget` tells whether there is a next page.
+  // Asks for a page of the returned gold or of the records, from the index `start`. Answered by
+  // MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD or MESSAGE_MARKET_TRADEBOARDRETURN_RECORD {idx,
+  // datalog, wget}. `datalog` begins at 1 and ends before `idx`, where the next page begins; `wget`
+  // tells whether there is a next page.
   static constexpr Question<void(int start)> sendGoldLogMsg{"salesRoomAgCtrl.sendGoldLogMsg"};
   static constexpr Question<void(int start)> sendLogMsg{"salesRoomAgCtrl.sendLogMsg"};
 };

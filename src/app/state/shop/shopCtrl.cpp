@@ -117,7 +117,8 @@ shopCtrl::DressShop shopCtrl::getDressShopList() const {
     }
     if (dressShopltCtrl::inSale(record.table["shopItemID"]))
       shop.lists[category].table().push(record);
-    // The last dress of a skin is the one that lasts longest.
+    // Of the dresses with the same skin, the last one replaces the others here, because it lasts
+    // longest.
     shop.looks[category].table().set(dressltCtrl::skinOf(id), record);
   }
   return shop;

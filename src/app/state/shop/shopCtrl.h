@@ -1,4 +1,4 @@
-// Buying: items, and dresses for the castle.
+// Buying items, and dresses for the castle.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,8 @@ class shopCtrl : public PlayerModule {
   Table getShopItemList() const;
   // The first entry of the item shop that sells the item, with its present price.
   std::optional<ShopItem> getShopItemByItemID(ItemId itemId) const;
-  // False for a second builder's contract if the player already has that builder for ever.
+  // Whether the player can use the item: a contract with a second builder is of no use to a player
+  // who already has that builder for ever.
   static bool isOfUse(ItemId itemId);
   // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
   std::optional<Table> getLimitDataByID(ShopItemId shopItemID) const;
@@ -51,15 +52,15 @@ class shopCtrl : public PlayerModule {
   void removeFromShoppingCart(ShopItemId shopItemID);
 
   // ---- requests
-  // Answered by MESSAGE_MALL_BUY_SUCCESS, or by MESSAGE_MALL_SUCCESS if the item is used
-  // immediately, {shopItemID}.
+  // Answered by MESSAGE_MALL_BUY_SUCCESS {shopItemID} or, if the item is used immediately, by
+  // MESSAGE_MALL_SUCCESS {shopItemID}.
   Request reqBuyInItemShop(ShopItemId shopItemID, double count, bool useAtOnce = false,
                            bool isDiscount = false);
   // Answered by MESSAGE_ITEM_CASTLE_CART_CHANGE. MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows.
   Request buyInDressShop(ShopItemId shopItemID, double count, bool andWear = false);
   Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   static constexpr Note<void(const Table& types)> lookAt{"shopCtrl.updateLastReadTime"};
   static constexpr Order<void(ShopItemId shopItemID, bool isWanted)> putIntoCart{
       "shopCtrl.putIntoCart"};

@@ -31,7 +31,7 @@ struct ShopItem : Record {
 
 namespace shopltCtrl {
 
-// The list of goods for the sale that lasts a few hours. It has a shop of its own.
+// The list of the goods that are on sale for a few hours, in a shop of their own.
 inline constexpr std::string_view kDiscountList = "discount";
 
 Table ids();

@@ -36,7 +36,7 @@ Table gems(Key part) { return records("warGems")[part].table(); }
 
 // The share of a seated hero's strength that counts. It grows with the level of the hall.
 constexpr double kFirstRate = 0.1, kRatePerLevel = 0.01;
-// A hero's strength, per mille.
+// What each level and each star add to a hero's strength, per mille.
 constexpr double kPerHeroLevel = 2, kPerHeroStar = 15;
 
 double roundedTenth(double value) { return std::round(value * 10) / 10; }

@@ -38,7 +38,7 @@ class warGemCtrl : public PlayerModule {
   int getSoulHallLv(int hallType) const;
   double getHallConversionRate(int subHallType) const;  // a fraction
   int openSeats(int subHallType) const;
-  // Seats 1 to 6: a hero, 0 for an open one, nothing for a locked one.
+  // Seats 1 to 6: the hero's id, 0 for an empty seat, nothing for a locked one.
   Table getSoulHallHerosBySubHallType(int subHallType) const;
   bool anyHeroInSoulHallHerosBySubHallType(int subHallType) const;
   Table getHeroIdsInSubHall(int subHallType) const;
@@ -47,8 +47,8 @@ class warGemCtrl : public PlayerModule {
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
   // What the sub-hall adds to the attribute.
   double getSubHallBonus(int subHallType, int attrId) const;
-  // What a hero's own strength and awakened skills add in a sub-hall: first for a hero who is
-  // seated there, then for one who could be.
+  // What a hero's own strength and awakened skills add in a sub-hall. The `calcu…` functions are
+  // for heroes who aren't seated there yet.
   List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, HeroId heroId) const;
   List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, HeroId heroId) const;
   List<HallAttribute> calcuOneHeroWarAttr(int subHallType, HeroId heroId) const;
@@ -60,7 +60,7 @@ class warGemCtrl : public PlayerModule {
   static constexpr Note<void(int hallType)> checkNewUnlockedSubHall{
       "warGemCtrl.checkNewUnlockedSubHall"};
 
-  // ---- requests; all answers tell {err}
+  // ---- requests; all answers have {err}
   // MESSAGE_UI_WARGEM_MOUNT_RSP
   static constexpr Order<void(int gemId, int lv, int idx)> reqMountInPanel{
       "warGemCtrl.reqMountInPanel"};

@@ -6,7 +6,8 @@
 
 #include "engine/base/record.h"
 
-// A hole for a gem, identified by both fields. It opens at war level `castleLv` of the Miracle.
+// A hole for a gem, identified by both fields. It opens at war level `castleLv` of the Pyramid Gate
+// (`BUILDID::MIRACLE`).
 struct GemHole : Record {
   RECORD(GemHole)
   FIELD(int, castleLv)
@@ -46,7 +47,7 @@ std::string getColorBgNew(int gemId);  // the ring around the gem in a hole
 std::string getBgRound(int gemId);     // the background inside that ring
 std::string getColorBgRound(int color);
 std::string getColorBgByQuality(int quality);  // the background in the bag
-std::string getFrameBgNew(int gemId);          // the frame in a bag
+std::string getFrameBgNew(int gemId);          // the frame in the bag
 std::string getFrameBgNewLvColor(int gemId);   // colour of the level text in that frame, "#rrggbb"
 
 // Universal gems can be used as material for gems of every kind.
@@ -80,7 +81,7 @@ Table getAllSubHallType(int hallType);
 int getSuperHallType(int subHallType);
 std::string getSubSoulHallNameByType(int subHallType);
 std::string getSubSoulHallIconByType(int subHallType);
-int getSubHallUnlockLevels(int subHallType, int position);  // the level of the hall
+int getSubHallUnlockLevels(int subHallType, int position);  // the hall's level that opens the seat
 // Returns the skills that count in the sub-hall.
 Table filterUnvalidSkillId(int subHallType, const Table& skillIds);
 

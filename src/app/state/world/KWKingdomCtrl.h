@@ -13,7 +13,7 @@ class KWKingdomCtrl : public PlayerModule {
   Table getInfo() const { return records("kingdom"); }  // what the server has told of the kingdom
   // Whether the player holds the throne only until they have named a king.
   bool isProxyKing() const { return records("kingdom")["isProxyKing"].isTrue(); }
-  // The name of the player's kingdom, such as "Saltmarsh", on request with its number.
+  // The name of the player's kingdom, such as "Saltmarsh"; `isWithId` adds its number.
   std::string getKingdomName(bool isWithId = false) const;
   int getKingdomCastaleModel() const;  // the number that says how the palace looks
 

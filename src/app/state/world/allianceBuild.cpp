@@ -122,13 +122,13 @@ int allianceBuild::resourceOf(SiteId bid) { return gIDDef::FOOD + bid.integer() 
 int allianceBuild::castleLvToDig(SiteId bid) { return rulesOf(bid)["castleLv"].integer(); }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
-  // Searches all mines, so that it also works for a player who has just left the alliance.
+  // Search all mines: the player may just have left the alliance that the mine belongs to.
   const std::vector<Value> all = mines().table.values();
   const auto at = std::ranges::find_if(
       all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
-  const Table before = march.data()["dug"].table();  // what was dug up to the last change of speed
+  const Table before = march.data()["dug"].table();  // what was dug before the last change of speed
   const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
   const double until = std::max(from, std::min(mine.lifeEndTime(), serviceFunctions::systemTime()));
   const double boostEnd = std::clamp(before["boostEnd"].num(until), from, until);
@@ -143,7 +143,9 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
 void allianceBuild::setBuildingStatus(SiteId bid, int status, std::optional<CityTile> tile) {
   auto mine = find(bid);
   if (!mine) return;
-  module<KingdomMapCell>();  // loads the marches, which must know their targets before the change
+  // Loads the marches now, since loading looks up their targets on the map, which is about to
+  // change.
+  module<KingdomMapCell>();
   const auto tell = [&](const char* change) {
     announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
              {{"bid", mine->bid()}, {"id", mine->iid()}, {"notifyType", change}});

@@ -33,7 +33,7 @@ struct AllianceMine : Record {
   int getBuildingStatus() const;
   CityTile getPos() const;
 
-  double getNeedBonus() const;    // alliance score
+  double getNeedBonus() const;    // the alliance score that placing the mine costs
   Table getNeedBuildRes() const;  // [{itemid, count}]
   struct Work {
     double current = 0, total = 0;
@@ -63,7 +63,7 @@ class allianceBuild : public PlayerModule {
   static std::string pictureOf(SiteId bid);  // the name of a mine's picture on the map
   static int resourceOf(SiteId bid);         // the resource that the mine yields
   static int castleLvToDig(SiteId bid);      // castle level needed to send troops to the mine
-  // What a march that leaves a finished mine now takes home: [{id, num}].
+  // What a march would take home if it left the finished mine at this moment: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 
   // Puts a mine into a phase: NONE, BUILD or COMPLETE.
@@ -75,7 +75,7 @@ class allianceBuild : public PlayerModule {
   static constexpr Order<void(SiteId bid, PlacedId iid)> demolishBuilding{
       "allianceBuild.demolishBuilding"};
 
-  // ---- the order behind `placeBuilding`
+  // ---- sent by `placeBuilding`
   static constexpr Order<void(SiteId bid, int x, int y)> place{"allianceBuild.placeBuilding"};
 
  private:

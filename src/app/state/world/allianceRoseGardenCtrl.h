@@ -13,7 +13,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 
-// Progress towards a total.
+// How much of a garden has been built or picked.
 struct SiteProgress {
   double value = 0, total = 0;
 };
@@ -25,13 +25,13 @@ struct RoseGarden : Record {
   FIELD(int, status)          // gAllianceBuildingStatus
   FIELD(double, built)        // building points reached
   FIELD(double, countedTime)  // server time up to which `built` is counted
-  FIELD(double, picked)       // part of the harvest that was taken home
+  FIELD(double, picked)       // how much of the harvest was taken home
   FIELD(double, endTime)      // server time at which the finished garden disappears
   // {pickReward = {the item that is picked, how much of the harvest each item uses up},
   //  buildInfo = {mapData = {status}}}, where `status` is a gMapObjStateTypeDef
   FIELD(Table, property)
 
-  static constexpr double kWatch = 60;  // seconds between checks whether any roses are left
+  static constexpr double kWatch = 60;  // seconds between the realm's checks for roses left
 
   int getBID() const { return bid(); }
   int getIID() const { return iid(); }
@@ -57,7 +57,7 @@ struct RoseGarden : Record {
   double getCurNumOfSoldier() const;
   double getMaxNumOfSoldier() const { return rules().maxNumOfSoldier(); }
   int getMaxNumOfQueue() const { return rules().maxNumOfQueue(); }
-  // Whether the alliance has already reached the previous level.
+  // Whether the alliance has reached the level before this garden's, which the garden requires.
   bool isCondEnough() const;
   Table getCondition() const { return rules().condition().copy(); }
 
@@ -91,7 +91,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
   // Pays the seeds and begins to build. Answered by MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id,
   // notifyType}.
   Request placeRoseGarden(SiteId bid, CityTile tile);
-  // The order behind `placeRoseGarden`.
+  // Sent by `placeRoseGarden`.
   static constexpr Order<void(SiteId bid, int x, int y)> place{
       "allianceRoseGardenCtrl.placeRoseGarden"};
 

@@ -25,6 +25,7 @@ void allianceWarSettingCtrl::updateSetting(const WarFilter& filter) {
   filter_ = filter.table.copy();
   VornDConfigSet(kSetting, filter_, {.byUID = true});
   announce("MESSAGE_ALLIACNE_WAR_SETTING");
-  // Marches that the filter hides don't count towards the notice.
+  // The number on the war notice may change too, since it leaves out the marches that the filter
+  // hides.
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }

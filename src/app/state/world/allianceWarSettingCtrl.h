@@ -5,10 +5,10 @@
 
 struct WarFilter : Record {
   RECORD(WarFilter)
-  FIELD(bool, single)  // single marches
-  FIELD(bool, mass)    // rallies
-  FIELD(bool, level)   // marches of players below `levelNum`
-  FIELD(bool, power)   // marches of players below `powerNum`
+  FIELD(bool, single)  // whether to hide single marches
+  FIELD(bool, mass)    // whether to hide rallies
+  FIELD(bool, level)   // only those of players below `levelNum`
+  FIELD(bool, power)   // only those of players below `powerNum`
   FIELD(bool, moveline)
   FIELD(int, levelNum)
   FIELD(double, powerNum)
@@ -25,8 +25,8 @@ class allianceWarSettingCtrl : public PlayerModule {
   bool isFilerMoveLine() const { return filter_.moveline(); }
   int getFilerLevel() const { return filter_.levelNum(); }
   double getFilerPower() const { return filter_.powerNum(); }
-  // Whether a march sent by a player of that castle level and power is hidden. With both conditions
-  // on, both must hold.
+  // Whether the filter hides a march sent by a player of that castle level and power. If the filter
+  // uses both limits, it hides only marches that are below both.
   bool isSetAside(bool isRally, double castleLv, double power) const;
 
   void updateSetting(const WarFilter& filter);

@@ -55,7 +55,7 @@ double hasteAt(const MarchQueue& march, int resource) {
 
 // The weight that an army can dig out of a field. A large army empties the field before it is fully
 // laden, so its load bonus (`loadPlus`) increases the yield of the field as well. Marches without
-// `loadPlus` set out before this rule and get the amount that they were promised.
+// `loadPlus` come from older saved games and get the amount that the player was shown then.
 double weightOfField(const MarchQueue& march) {
   constexpr double kPerLevel = 15000, kAsTold = 20000;
   const Value plus = march.data()["loadPlus"];
@@ -67,7 +67,7 @@ double weightToDig(const MarchQueue& march) {
   return std::min(march.data()["load"].num(), weightOfField(march)) * (1 + haste);
 }
 
-// The units dug after that share of the army's time at the field, including the fraction of a unit
+// The units dug after `share` of the army's time at the field, including the fraction of a unit
 // that an earlier army had to leave.
 double dugIn(const MarchQueue& march, double share) {
   const Resource* resource = resourceOf(march);

@@ -11,7 +11,7 @@ namespace fieldDigging {
 // What lies in a field of that kind, a gIDDef; 0 where there is nothing to dig.
 int resourceAt(ObjId field);
 // The bonus on the march's digging speed, as a fraction. The army digs that much more in the same
-// time, rather than returning earlier. An army at work keeps the value from its arrival in `haste`;
+// time, rather than returning earlier. An army at work keeps in `haste` the value from its arrival;
 // a bonus gained later only shortens its stay.
 double hasteOf(const MarchQueue& march);
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.

@@ -1,4 +1,4 @@
-// How many armies of an alliance guard a place together.
+// How many armies of an alliance can guard a place together.
 #pragma once
 
 #include "engine/base/value.h"
@@ -9,7 +9,7 @@ namespace garrisonPlaces {
 // How many more armies the player's allies can send to the garrison.
 int freeAt(const Value& placeId);
 // The key of the text that says why the player's army can't join the garrison; null if it can. An
-// alliance building always has room for it, however many allies are there.
+// alliance building always has room for the player's army, however many allies are there.
 const char* whyFull(const Value& placeId);
 
 }  // namespace garrisonPlaces

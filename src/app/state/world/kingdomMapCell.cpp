@@ -47,8 +47,8 @@ bool isActivityArmy(const MarchQueue& march) {
   return march.from()["objType"] == gMapObjTypeDef::mapObjTypeRelics;
 }
 
-// Whether the army defends its target alongside the owner. All members of a rally that captures a
-// place do so once the rally has set out.
+// Whether the army defends its target alongside the owner. The armies of a rally that captures a
+// place count as defenders once the rally has set out.
 bool defends(const Table& marches, const MarchQueue& march) {
   const MarchQueue leader = march.massId() ? MarchQueue(marches.byId(march.massId())) : march;
   const int type = leader.queueType();
@@ -100,7 +100,8 @@ Table sideOf(const MapObject& object) {
   return side;
 }
 
-// What stands at the target, or what a march on another map says about it.
+// What screens show of a march's target: the place on the map or, if the map has none, what the
+// march itself says about it.
 Table targetOf(const Table& given, int x, int y) {
   const realmMap& map = module<realmMap>();
   if (auto object = given.has("kingdomId") ? map.object(given["id"]) : map.at(x, y))
@@ -227,7 +228,8 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, PlayerId uid, CityTile to)
 
 // ---- the war hall
 
-// On a battlefield, the player doesn't see the marches of the home kingdom.
+// Whether the march attacks, helps or guards something, and is sent by the player's alliance or
+// against it. Never on a battlefield, where players don't see the marches of their home kingdom.
 bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
   if (worldMapDefine::isInWar()) return false;
   int type = march.queueType();
@@ -309,7 +311,8 @@ Table KingdomMapCell::inOrder(const Table& entries) const {
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
   WarHallEntry entry;
-  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // a rally's indexID
+  // The indexID of a rally is a number, that of all other entries contains "_".
+  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());
   if (auto rally = isNumber ? localQueueMgr.getQueue(indexID) : std::nullopt) {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;
@@ -320,8 +323,8 @@ WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
 }
 
 void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
-  // A fight at a building, a march of a strong player and the player's own march each keep an entry
-  // visible.
+  // The filter hides an entry only if it hides all of its marches. It never hides a fight at a
+  // building or a march of the player's own.
   const bool isWeak = march.isFilter() && !march.isWorking() && march.uid() != ownUid();
   if (entry.table.isEmpty()) {
     entry.queues(List<MarchQueue>());
@@ -408,7 +411,8 @@ Table KingdomMapCell::getAllianceBuildingWorkdingQueues(const MarchQueue& main) 
   return players;
 }
 
-// The army that arrived first, unless another one is appointed.
+// Of the armies that hold the target of `march`: the one that arrived first, unless another one is
+// appointed.
 std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueue& march) const {
   const Value appointed = records("kingdomMap")["captains"][march.getToId().text()];
   std::optional<MarchQueue> captain;

@@ -23,7 +23,7 @@ struct WarHallEntry : Record {
 constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city can take in as help
 
 class KingdomMapCell : public PlayerModule {
-  Table marches_, soulMarches_;  // by id; declared first, since the parts below share them
+  Table marches_, soulMarches_;  // by id; declared first, since the managers below share them
 
  public:
   KingdomMapCell();
@@ -76,7 +76,7 @@ class KingdomMapCell : public PlayerModule {
   // The march that now holds the target of this march.
   std::optional<MarchQueue> getWorkingCaptainQueue(const MarchQueue& march) const;
 
-  // ---- what the realm tells of a march
+  // ---- what the realm reports about a march
   // Returns the march with its sender and its target filled in.
   MarchQueue complete(MarchQueue march, PlayerId uid, CityTile to) const;
   bool isWarMarch(const MarchQueue& march) const;
@@ -89,6 +89,6 @@ class KingdomMapCell : public PlayerModule {
   int countOf(int classType) const;
   Table warHallEntries() const;
   Table inOrder(const Table& entries) const;
-  // The first march determines the kind of the entry.
+  // Adds a march to an entry. The first march determines the kind of the entry.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;
 };

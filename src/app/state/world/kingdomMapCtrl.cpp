@@ -212,8 +212,8 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
-// A leader whose rally has captured a place no longer counts: they hold it alone until they are
-// called home.
+// Whether the player has joined or leads a rally. A rally that has captured a place no longer
+// counts for its leader, who holds the place alone.
 bool kingdomMapCtrl::isHasMassQueue4Uid(PlayerId uid) const {
   return hasAny([&](const MarchQueue& march) {
     const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();

@@ -55,17 +55,18 @@ class kingdomMapCtrl : public PlayerModule {
   // Seconds from the player's city to a tile.
   double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile,
                          const Table& heroes = {}) const;
-  // The bonus on an army's load from the player and its heroes, as a fraction.
+  // What the player's bonuses and the army's heroes add to the army's load, as a fraction.
   double getArmyWeightPlus(const Table& heroes) const;
-  // The marches that stay at that tile.
+  // All players' marches that stay at that tile.
   List<MarchQueue> garrison(int x, int y, int farKingdom = 0) const;
   static constexpr double kGuardsPerBuilding = 500000;
 
   // ---- marches of all players
   int getHallWarCount() const;
   bool isHasMassQueue4Uid(PlayerId uid) const;
-  bool hasKWQueue(PlayerId uid) const;                     // marches on the palace or its batteries
-  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // without `uid`, the player's own
+  bool hasKWQueue(PlayerId uid) const;  // whether the player marches on the palace or its batteries
+  // Whether a march of `uid`, by default the player, attacks an alliance's building.
+  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;
 
   bool reqIsSafe() const;  // whether the player's city is protected
 
@@ -97,7 +98,7 @@ class kingdomMapCtrl : public PlayerModule {
       reqRoseGardenQueuesByIds{"kingdomMapCtrl.reqRoseGardenQueuesByIds"};
   static constexpr Order<void()> reqExitAllianceWar{"kingdomMapCtrl.reqExitAllianceWar"};
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   // `recalls` counts the recalls, so that the player can send the same march again after calling it
   // back.
   static constexpr Order<void(int queueType, int x, int y, const Table& army, const Table& heroes,

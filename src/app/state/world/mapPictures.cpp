@@ -37,8 +37,8 @@ mapPictures::Picture pictureOf(Sheet& all, const std::string& name) {
   return picture;
 }
 
-// The sheet of the current edition. References to its pictures stay valid: when the edition comes
-// back, the pictures are updated in place.
+// The sheet of the current edition. References to its pictures stay valid: if the client changes
+// back to this edition, the pictures are updated in place.
 Sheet& sheet() {
   static Sheet* const sheets[] = {new Sheet, new Sheet};
   static int shown = -1;

@@ -1,5 +1,5 @@
-// The pictures of what stands on the world map: a sheet for each edition, loaded when one of them
-// is first asked for.
+// The pictures of what stands on the world map: a sheet for each edition, loaded when one of its
+// pictures is first asked for.
 #pragma once
 
 #include <string>

@@ -18,7 +18,7 @@ using namespace gMapMoveLineServerType;
 
 namespace {
 
-// The level at which the watch tower reveals a detail.
+// The level from which the watch tower reveals a detail.
 consteval int levelFor(int detail) {
   return std::ranges::find(gWatchTowerSetting, detail, &WatchTowerSetting::auth)->lv;
 }
@@ -82,7 +82,8 @@ bool MarchQueue::isHeadingFor(int x, int y, int farKingdom) const {
   return !isReturning() && this->farKingdom() == farKingdom && to()["x"] == x && to()["y"] == y;
 }
 
-// The number isn't stored in the march, since the embassy may grow while the enemy is on the way.
+// How many soldiers can be sent to help the target. The number isn't stored in the march, since the
+// embassy may grow while the enemy is on the way.
 double MarchQueue::maxHelpNum() const {
   const Table target = to();
   if (!target.has("castleLv")) return kingdomMapCtrl::kGuardsPerBuilding;
@@ -94,7 +95,7 @@ bool MarchQueue::isTargetCapture() const {
   return module<KingdomMapCell>().getWorkingCaptainQueue(*this).has_value();
 }
 
-// Only players' marches can be weak: guards and invitations to an escort are never hidden.
+// The filter hides only marches of players, never guards or invitations to an escort.
 bool MarchQueue::isFilter() const {
   return from().has("castleLv") &&
          module<allianceWarSettingCtrl>().isSetAside(

@@ -5,9 +5,9 @@
 
 namespace peaceOfCity {
 
-// `target` is the gMapObjTypeDef that the march is for.
+// Whether sending such a march ends the protection. `target` is a gMapObjTypeDef.
 bool isEndedBy(int queueType, int target);
-// The seconds until such a player can protect the city again; 0 for new players.
+// The seconds from such an attack until the player can protect the city again; 0 for new players.
 double getPause();
 
 }  // namespace peaceOfCity

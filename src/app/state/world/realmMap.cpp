@@ -64,8 +64,8 @@ MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
   return object;
 }
 
-// Whether something that a former alliance of the player owns still stands. Its record stays, but
-// its time runs out.
+// Whether something that a former alliance of the player built still stands on the map. Its record
+// isn't removed when its time runs out.
 bool isStill(const AllianceMine& mine) {
   return mine.isPlaced() &&
          (mine.status() != gAllianceBuildingStatus::COMPLETE || mine.getRemainLifeTime() > 0);

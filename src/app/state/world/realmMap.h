@@ -12,7 +12,7 @@
 
 struct MapObject : Record {
   RECORD(MapObject)
-  FIELD(std::string, id)  // kingdomMapUtil::joinId
+  FIELD(std::string, id)  // made by kingdomMapUtil::joinId
   FIELD(int, x)
   FIELD(int, y)
   FIELD(int, kingdomId)
@@ -27,8 +27,8 @@ struct MapObject : Record {
 MapObject mapObject(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
                     long long aid);
 
-// The objects of another kingdom as a server reports them while that kingdom matters to the player;
-// otherwise none.
+// Registered by each feature that knows the map of another kingdom, such as a battlefield.
+// `objects` returns what stands there; nothing for kingdoms that the feature doesn't know.
 struct FarKingdom {
   std::vector<MapObject> (*objects)(int kingdom);
 };
@@ -52,7 +52,8 @@ class realmMap : public PlayerModule {
 
   int kingdom_;
   std::vector<MapObject> wild_;  // objects that are in no player's records
-  // Fields and monsters all over the kingdom; their records are made when somebody asks.
+  // Fields and monsters all over the kingdom. A `MapObject` is made from such an entry only when
+  // somebody asks for it.
   struct Scattered {
     int x, y, objType, subMapType, objId, lv;
   };

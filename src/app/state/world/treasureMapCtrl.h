@@ -12,11 +12,11 @@ struct TreasureMap : Record {
   FIELD(double, disappearLeftTime)
   FIELD(int, x)
   FIELD(int, y)
-  FIELD(bool, isMarch)  // an army of the player's is on its way there
-  FIELD(bool, isEndCD)  // the treasure can be moved again
+  FIELD(bool, isMarch)  // whether the player's army is on its way there
+  FIELD(bool, isEndCD)  // whether the treasure can be moved again
   FIELD(double, refreshLeftTime)
-  FIELD(int,
-        treasureMapType)  // 1 to 8: the direction from the city, anticlockwise from the east
+  // The direction from the city: 1 to 8, anticlockwise from the east.
+  FIELD(int, treasureMapType)
 };
 
 class treasureMapCtrl : public PlayerModule {

@@ -22,8 +22,8 @@ constexpr const char* kSoulsIgnored = "areSoulsIgnored";
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
 
-// Fields, captured places and alliances' buildings have no owner, but the player may have soldiers
-// there.
+// Whether the march is headed for a place without an owner where that player has soldiers: a field,
+// a captured place or an alliance's building.
 bool WatchTowerQueueMgr::isAtGarrisonOf(long long uid, const MarchQueue& march) const {
   const int type = march.queueType();
   if (type != gMapMoveLineServerType::moveLineTypeAttackResource &&
@@ -85,8 +85,8 @@ bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
   }
 }
 
-// While the player's city is on a battlefield nobody can attack it, but soldiers at work in the
-// home kingdom can still be attacked.
+// Whether to warn the player. While the player's city is on a battlefield nobody can attack it, but
+// soldiers at work in the home kingdom can still be attacked.
 bool WatchTowerQueueMgr::isRedFrm() const {
   if (!worldMapDefine::isInWar()) {
     bool areSoulsComing = false;
@@ -109,7 +109,7 @@ void WatchTowerQueueMgr::countRedFrm() {
 }
 
 void WatchTowerQueueMgr::addRecordQ(const Table& listed) {
-  const RealmActs notes;  // these changes are the player's own notes, not the server's data
+  const RealmActs notes;  // allows the changes below; otherwise, only the realm may change marches
   for (const Table::Entry& e : listed) MarchQueue(e.value).ignoreRedFrm();
   countRedFrm();
 }

@@ -9,7 +9,7 @@
 
 class WatchTowerQueueMgr {
  public:
-  // The tables of marches are shared with the map.
+  // The tables of marches are shared with `KingdomMapCell`.
   WatchTowerQueueMgr(Table marches, Table soulMarches);
 
   // By id, in order of arrival. Includes the invitations to escort a cart, by the inviter's uid.

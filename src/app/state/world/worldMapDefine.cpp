@@ -125,7 +125,7 @@ std::string worldMapDefine::getResourceName(ObjId objId) {
 std::string worldMapDefine::getLargeResourceName(ObjId objId) {
   return configText("map_mine_name_", objId);
 }
-// Mines have the same names as among the alliance's buildings.
+// Mines have the same names on the map as in the list of the alliance's buildings.
 std::string worldMapDefine::getAllianceResourceNameByType(ObjId objId) {
   return configText("alliance_build_name_", allianceBuild::kFirstMine + objId.integer() - 1);
 }
@@ -160,7 +160,7 @@ int worldMapDefine::getNeutralBuildingMaxTeamCount(SiteId bid) {
   return strongholds.value(bid, "teams").integer();
 }
 
-// The id of a building on the pyramid's map carries its kind in its last digit.
+// The last digit of a building's id on the pyramid's map is its kind.
 int worldMapDefine::getPyramidbuildingType(ObjId objId) {
   return std::clamp(objId.integer() % 10, gMapBattlefieldSiteTypeDef::subMapObjTypeBigPyramid,
                     gMapBattlefieldSiteTypeDef::subMapObjTypeBattery);
@@ -175,7 +175,7 @@ std::string worldMapDefine::getPyramidbuildingImageToWar(const Value& buildType)
   return picture("icon_pyramid_build_", buildType);
 }
 
-// The colours that the alliance relations screen explains, light enough for text.
+// The colours that the alliance relations screen explains, made lighter so that text is readable.
 Color worldMapDefine::getBuildingNameColorGzym(bool isOwnAlliance, int relationType) {
   if (isOwnAlliance) return gzym() ? Color{120, 214, 255} : Color{70, 170, 255};
   switch (relationType) {

@@ -1,4 +1,4 @@
-// The world map's definitions: which map the player is on, what the things on it are called.
+// The world map's definitions: which map the player is on, and what the things on it are called.
 #pragma once
 
 #include <optional>
@@ -35,15 +35,15 @@ bool isInKingdomBattle();  // in the war for the player's kingdom, or the conque
 bool inInCrossWar();       // on a map where several kingdoms meet
 bool isInTeamStatus();     // whether the player fights for a team, not the alliance
 bool isInTeamWarForbid();  // in a war that disables alliance features
-// Whether a war disables what belongs to the player's own kingdom; with `notify` the player is told
-// so.
+// Whether a war disables the features that belong to the player's own kingdom. With `notify`, the
+// player is told so.
 bool isInWarForbid(bool notify = false);
 
 // ---- ways to send troops, as the dispatch screen takes them
 inline constexpr int worldMapTipButtonType_shibingYuabzhu = 1;  // soldiers to a player
 inline constexpr int worldMapTipButtonType_ziyuanYuanzhu = 2;   // resources to a player
-inline constexpr int worldMapTipButtonType_xiefang = 3;         // into a building
-inline constexpr int worldMapTipButtonType_xuanZhan = 4;        // into a rally
+inline constexpr int worldMapTipButtonType_xiefang = 3;         // to guard a building
+inline constexpr int worldMapTipButtonType_xuanZhan = 4;        // to join a rally
 inline constexpr int worldMapTipButtonType_jianzao = 5;         // to build
 inline constexpr int worldMapTipButtonType_caiji = 6;           // to gather
 inline constexpr int worldMapTipButtonType_jianzaohuayuan = 7;  // to the rose garden
@@ -52,7 +52,7 @@ inline constexpr int worldMapTipButtonType_gongji = 9;          // to attack
 inline constexpr int worldMapTipButtonType_zhencha = 10;        // to scout
 inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a rally
 
-// ---- soldiers in drawn battles
+// ---- pictures of soldiers
 inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
 std::string getSoliderImageNameByType(int type);
 Size getSoliderSize(int type);

@@ -32,7 +32,9 @@ MODULE_OPERATION(allianceWarCtrl, getStatusTime);
 namespace {
 
 constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
-constexpr int kMatchTimes = 100;  // more than there are match times
+// The kingdom ids of battlefields at the same match time are this far apart. There are fewer match
+// times than this, so no two ids are equal.
+constexpr int kMatchTimes = 100;
 constexpr int kRow = 5, kCitySpace = 5;
 
 int mostFighters(bool isPostSeason) {
@@ -48,11 +50,11 @@ std::string keyOf(int camp) { return std::to_string(camp); }
 // talents, last result, city position at home and time of return.
 Table fields() { return records("allianceWar"); }
 // {camps, buildings}, the same in all battles. They are kept apart from the battles so that saved
-// games follow changes to the file.
+// games follow changes to `battlefield.json`.
 Table ground() { return records("battlefield"); }
 
-// The bonus of a kind, as a fraction, from the buildings that the player's alliance holds on the
-// battlefield.
+// What the buildings that the player's alliance holds on the battlefield add to a
+// gAllianceWarBuildingActionType, as a fraction.
 double helpOfBuildings(int actionType) {
   const auto battle = module<allianceWarCtrl>().battlefield(module<lordInfoCtrl>().getCurrentKid());
   const long long own = module<realmWorld>().own().minfo().aid();
@@ -131,8 +133,9 @@ Table allianceWarCtrl::getAllianceWarCampData(KingdomId kingdomId) const {
   return getWarData(kingdomId).warCampData();
 }
 
-// The player's talents, research and items add to their points. One talent makes the buildings
-// yield more. The other bonuses help to hold more buildings, and count only in part.
+// The player's talents, research and items add to their points. The talent `BUILDINGS` makes
+// buildings yield more and counts in full. The others only help to hold more buildings, so they
+// count in part.
 double allianceWarCtrl::pointsOf(const Member& fighter) const {
   using namespace gPyramidTalent;
   constexpr double kHeldMore = 0.5;  // share of the other bonuses that counts

@@ -13,7 +13,7 @@
 
 struct WarCamp : Record {
   RECORD(WarCamp)
-  FIELD(int, number)  // slot of the match time
+  FIELD(int, number)  // number of its match time in `pyramidWarltCtrl`
   FIELD(long long, aid)
   FIELD(double, points)
   FIELD(int, memberNum)
@@ -32,11 +32,11 @@ struct KingdomWar : Record {
 struct Battlefield : Record {
   RECORD(Battlefield)
   FIELD(int, kingdomId)
-  FIELD(int, number)  // slot of the match time
+  FIELD(int, number)  // number of its match time in `pyramidWarltCtrl`
   FIELD(double, beginTime)
   FIELD(double, endTime)
   FIELD(bool, isPostSeason)
-  FIELD(bool, isPlayoff)  // a playoff of the older form
+  FIELD(bool, isPlayoff)  // of the playoffs in `pyramidPlayoffs.cpp`, not of the championship
   FIELD(Table, aids)      // alliances by gAllianceWarCampType
   FIELD(double, boost)    // highest bonus from items that the player had there, as a fraction
   bool hasBegun() const;
@@ -56,8 +56,8 @@ class allianceWarCtrl : public PlayerModule {
  public:
   // ---- the battle of a kingdom
   std::optional<Battlefield> battlefield(KingdomId kingdomId) const;
-  // The id of the battlefield's kingdom for match time `number`. `match` counts the battles at the
-  // same time.
+  // The id of the battlefield's kingdom for match time `number`. `match` numbers the battles that
+  // are fought at that time.
   static int kingdomOf(int number, int match = 0);
   KingdomWar getWarData(KingdomId kingdomId) const;
   Table getAllianceWarCampData(KingdomId kingdomId) const;

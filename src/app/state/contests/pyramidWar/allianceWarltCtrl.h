@@ -26,7 +26,7 @@ Table getAlliancewarPersonalReward(int kind, int season);
 Table getHegemonyPointRewards();  // rewards for points in the championship
 // The rewards of alliances; `type` is a gPostSeasonAllianceReward.
 Table getAlliancewarAllianceReward(int type);
-// How many packs an alliance of that rank may send.
+// How many gift packs an alliance of that rank may give its members.
 int getAlliancewarAllianceRewardSendMax(int rank);
 
 // The reward for that number of points, or an empty list.

@@ -17,7 +17,7 @@ class battleGroundAttrCtrl : public PlayerModule {
   // Whether the player's alliance got more cheers than its opponent, which gives it an additional
   // talent.
   bool isCheerWinner() const;
-  // What a talent adds in the battle, as a fraction: its first or second value, as `value` says. 0
-  // unless the talent is active.
+  // What the gPyramidTalent `place` adds in the battle, as a fraction; 0 unless the talent is
+  // active. Some talents have two values: `value`, 1 or 2, says which of them to return.
   double getBonus(int place, int value) const;
 };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int kRounds = 4;
-// Positions in the bracket, for the best alliance first. The last is for the player's own alliance.
+// Places in the bracket for the alliances that `bestOfAreas` returns, in the same order.
 constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11, 5};
 
 double now() { return serviceFunctions::systemTime(); }

@@ -37,7 +37,7 @@ const ModuleOperation popSelectMenuOperation("pyramidClientModule", "popSelectMe
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// An alliance that has signed up needs a slot to be in the round.
+// The phase of an alliance that has signed up. It takes part in the round only if it has a slot.
 PyramidPhase signedUpPhase(ShowState& show) {
   if (!getSignUpInfo().isEmpty()) return PyramidPhase::SignedUp;
   show.left = war().getLeftTime(war().regularSeasonState());
@@ -251,7 +251,8 @@ void pyramidClientModule::popSelectMenu(const Fn<void()>& enter) {
 
 // ---- the teams
 
-// `whyNoTeams` for the teams of the regular season.
+// The text key of the reason why the player can't see the teams of the regular season; null when
+// they can.
 static const char* whyNoRegularTeams() {
   using namespace gRegularSeasonAllianceState;
   if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)

@@ -28,7 +28,8 @@ Description getDesFromState();
 struct PlayoffsState {
   int phase = gPlayoffsPhase::UNKNOWN;
   double left = 0;
-  int allianceCode = 0;  // gPostSeasonAllianceState, or 0
+  // A gPostSeasonAllianceState; 0 if there is nothing to say about the alliance.
+  int allianceCode = 0;
 };
 PlayoffsState getPostSeasonShowState();
 
@@ -38,8 +39,8 @@ struct PlayoffsDescription {
 };
 PlayoffsDescription getDesFromPostSeasonState();
 
-// Enters the war: runs `enter`, or opens the entry chooser if there is none. On a battlefield that
-// forbids it, this only shows a tip.
+// Runs `enter` or, if `enter` is empty, opens the choice between the regular season and the
+// post-season. A player who is already on a battlefield only sees a tip.
 void popSelectMenu(const Fn<void()>& enter = {});
 
 // The text key of the reason why the player can't see the teams now; null when they can.
@@ -49,7 +50,8 @@ bool isCanApply();
 Table getSignUpInfo();     // slot numbers of the player's alliance, in the order of its teams
 Table getmatchAidsInfo();  // the opponents drawn, by slot
 bool isMeOfficer();
-bool isBuildEffectShow();  // whether the pyramid glows
+// Whether the pyramid glows, as a sign that the war concerns the player now.
+bool isBuildEffectShow();
 bool isPostSeasonInBattle();
 bool isSelfAppointToPostSeason();
 bool isMyAllianceBattleCurPostSeason();

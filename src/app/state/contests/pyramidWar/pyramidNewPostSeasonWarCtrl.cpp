@@ -30,7 +30,8 @@ int pyramidNewPostSeasonWarCtrl::getPostSeasonWarState() const {
   return season()["state"].integer();
 }
 int pyramidNewPostSeasonWarCtrl::getCurSeasonNo() const { return season()["seasonNo"].integer(); }
-// The first season begins at the start of a week.
+// When the present season began. Before the first season, when that one will begin: at the start of
+// a week.
 double pyramidNewPostSeasonWarCtrl::getCurSeasonBeginTime() const {
   return season().has("beginTime") ? season()["beginTime"].num()
                                    : pyramidWarltCtrl::weekFrom(season()["firstBegin"].num());
@@ -82,7 +83,8 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
 
 // ---- the player's alliance
 
-// Until the season has recorded an alliance, this is the player's first one.
+// The alliance that the season has recorded for the player. Until there is one, the first alliance
+// that the player joined.
 long long pyramidNewPostSeasonWarCtrl::team() const {
   return as<long long>(season().has("aid") ? season()["aid"]
                                            : module<realmWorld>().own().table["firstAid"]);
@@ -103,7 +105,7 @@ bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season().has("allianceState");
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const { return progress().isSignUp(); }
-// False once the season is over.
+// An alliance leaves the shortlist when the season is over.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
   return isPostSeasonOpenned() && progress().isInShortlist();
 }
@@ -155,7 +157,8 @@ int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
 bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const {
   return isInTeam() && season()["members"].table().has(std::to_string(ownUid()));
 }
-// Empty if the player has left the alliance with which they play this season.
+// The members sent to fight; none if the player has left the alliance with which they play this
+// season.
 Table pyramidNewPostSeasonWarCtrl::getHcOutMembers() const {
   return isInTeam() ? season()["members"].table().copy() : Table();
 }

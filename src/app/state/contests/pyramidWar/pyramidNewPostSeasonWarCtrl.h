@@ -40,12 +40,12 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // draw.
   bool isMyAlliancePlaying() const;
   bool isMyAllianceHasDrawLot() const;
-  int getMyAllianceLotAreaId() const;   // 1 to 8, or -1
+  int getMyAllianceLotAreaId() const;   // 1 to 8; -1 if the alliance has none
   int getMyAllianceLotGroupId() const;  // gPyramidWarGroupTeamClassify
   bool isMyAlliance1Of16Teams() const;
   bool getMyAllianceInShortListOfChampionMatch() const { return isMyAlliance1Of16Teams(); }
   bool isMyAllianceHasDrawCSLot() const;
-  int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
+  int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 before the draw
   // The members who are sent to fight, by uid as text.
   Table getHcOutMembers() const;
   Table getOutMemer() const { return getHcOutMembers(); }
@@ -55,7 +55,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   bool isTeamManagerOperatable() const;
   void forget(long long uid);  // call when a member is expelled from the alliance
 
-  // ---- all who have signed up
+  // ---- all alliances that have signed up
   std::vector<long long> joined() const;  // the strongest first; the first 128 take part
   int joinRank(long long aid) const;      // 0 when the alliance hasn't signed up
   bool isShortlisted(long long aid) const;
@@ -108,7 +108,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   static constexpr Order<void()> reqPwHcApply{"pyramidNewPostSeasonWarCtrl.reqPwHcApply"};
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
   Request reqPwHcGetMyBattleTeam();
-  // Calls `reqPwHcGetMyBattleTeam` if the team has changed.
+  // Calls `reqPwHcGetMyBattleTeam` if the team has changed since the last answer.
   Request reqPwHcGetMyTeamDataIfDirty();
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
   static constexpr Question<void()> reqPwHcGetMatchTeamInfo{
@@ -121,8 +121,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
       "pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint"};
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM {err}
   static constexpr Order<void()> reqPwHcQuitTeam{"pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"};
-  // Takes the player into the battle kingdom, or brings
-  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL.
+  // Takes the player into the battle kingdom. If that fails,
+  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL follows.
   static constexpr Order<void()> reqPwHcEnterBattleGround{
       "pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround"};
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS
@@ -177,7 +177,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   static constexpr Order<void(int seasonNo, const std::string& text)> reqModifyPersonProfile{
       "pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile"};
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   static constexpr Question<void()> lookAtTeam{
       "pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam"};
 
@@ -189,5 +189,5 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // `first` is the bracket of the first round, which gives the alliance's position.
   PyramidTeam bracketTeam(long long aid, const std::vector<long long>& first) const;
 
-  double knownTeam_ = -1;  // the `teamVersion` that the screens have
+  double knownTeam_ = -1;  // the `teamVersion` of the last answer
 };

@@ -1,5 +1,6 @@
-// The playoffs of the older form: four groups of eight alliances, whose winners meet in the
-// semi-finals.
+// The playoffs that follow the regular season: four groups of eight alliances, whose winners meet
+// in the semi-finals. The newer post-season with its championship is in
+// `pyramidNewPostSeasonWarCtrl`.
 #include <algorithm>
 #include <map>
 #include <tuple>
@@ -49,15 +50,15 @@ int pyramidWarCtrl::playedRounds() const {
   return std::clamp(postCurRound() - !isOver, 0, POSTSEASON_TOTAL_ROUND);
 }
 
-// The four best alliances of the last playoffs are seeded into different groups. In every match,
-// the alliance with more points wins.
+// The alliances left before a round. The four best alliances of the last playoffs begin in
+// different groups. In every match, the alliance with more points wins.
 std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
   const bool isOver = postSeasonState() == gPostSeasonState::FINISH && playoffs().has("seeds");
   const Table top = playoffs()[isOver ? "seeds" : "top"].table();
   std::vector<long long> others;
   for (long long aid : module<pyramidTeams>().aids())
     if (!placeOfId(top, aid)) others.push_back(aid);
-  // In the semi-finals, the first meets the third, and the second the fourth.
+  // The seed in each group. Seeds 1 and 3 can meet in one semi-final, seeds 2 and 4 in the other.
   constexpr int kBest[kGroups] = {1, 3, 2, 4};
   std::vector<long long> left;
   for (int group = 0; group < kGroups; ++group)
@@ -99,7 +100,8 @@ bool pyramidWarCtrl::getPostSeasonAidIsKnockout(AllianceId aid) const {
   return playedRounds() > 0 && !getIsPromote(playedRounds(), aid);
 }
 
-// The losers of the semi-finals still play for third place.
+// An alliance that has lost its semi-final is still in the playoffs, since it plays for third
+// place.
 bool pyramidWarCtrl::isInPlayoffs(AllianceId aid) const {
   const int next = std::max(postCurRound(), playedRounds() + 1);
   const std::vector<long long> left = playoffsBefore(std::clamp(next, 1, kSemifinal));
@@ -148,7 +150,8 @@ int pyramidWarCtrl::getPostSeasonTop3Rank(AllianceId aid) const {
   return placeOfId(playoffsBest(), aid);
 }
 
-// The time is known once the alliance has signed up for the round and its match was drawn.
+// When the alliance's next match begins; 0 until the alliance has signed up for the round and its
+// match has been drawn.
 double pyramidWarCtrl::getBattleTime(AllianceId aid) const {
   using namespace gPostSeasonAllianceState;
   const int own = postSeasonAllianceState();
@@ -175,7 +178,7 @@ Table pyramidWarCtrl::top4Alliance() const {
   return told;
 }
 
-// ---- packs of the best alliances
+// ---- gifts that the best alliances give their members
 
 int pyramidWarCtrl::postSeasonGiftSendCount() const { return postSeasonGiftSendRecord().count(); }
 Table pyramidWarCtrl::postSeasonGiftSendRecord() const {

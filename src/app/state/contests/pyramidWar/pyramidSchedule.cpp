@@ -35,7 +35,7 @@ constexpr Stage kCalendar[] = {
 };
 constexpr double kClosed = 30 * kDay;  // length of the last state
 
-// The first stage if `state` isn't in the calendar.
+// The stage of `state` in the calendar, or the first stage if the calendar has no such state.
 const Stage* stageOf(int state) {
   const Stage* stage = std::ranges::find(kCalendar, state, &Stage::state);
   return stage == std::end(kCalendar) ? kCalendar : stage;
@@ -62,7 +62,7 @@ CalendarDate serverDate(double time) {
   return VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
 }
 
-// The mark keeps the space next to the time zone in right-to-left text too.
+// `_q` keeps the space after the time zone in its place in right-to-left text too.
 std::string zoneText() { return _q("(" + pyramidWarltCtrl::clockZone() + ") "); }
 
 std::string dayText(double time) {
@@ -75,8 +75,8 @@ std::string dayText(double time) {
 
 double pyramidSchedule::signUpEnd() { return kSignUpEnd; }
 
-// Matches in the areas are four and three days apart in turn, the rounds of the championship a
-// week.
+// Matches in the areas are four and three days apart in turn; the rounds of the championship are a
+// week apart.
 double pyramidSchedule::offsetOf(Match match) {
   const int inAreas = std::min<int>(match, champion7_1);
   return kFirstMatch + inAreas / 2 * kWeek + inAreas % 2 * 4 * kDay + (match - inAreas) * kWeek;

@@ -8,7 +8,8 @@
 
 namespace pyramidSchedule {
 
-// The matches in order: those of the areas, then the four rounds of the championship.
+// The matches in order: those of the areas, then the four rounds of the championship. `3` stands
+// for Wednesday, `7` for Sunday.
 enum Match {
   subMatch3_1,
   subMatch7_1,
@@ -38,7 +39,7 @@ int stateAfter(int state);
 double timeOf(Match match);
 // The times of all matches of a gPyramidWarGroupTeamClassify.
 std::vector<double> matchTimes(int teamGroup);
-// The group's first match later than `time`.
+// When the group plays its first match after `time`; nothing if there is none.
 std::optional<double> nextMatch(int teamGroup, double time);
 
 // ---- as players read them

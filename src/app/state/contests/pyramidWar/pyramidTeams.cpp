@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kPlaces = 60;  // most members of an alliance
+constexpr int kPlaces = 60;  // how many members an alliance can have
 
 // A fighter's points depend on their power, and the points of an alliance of another kingdom on its
 // strength.
@@ -42,7 +42,7 @@ std::optional<Alliance> profile(AllianceId aid) {
 }
 const FeatureEntry<ForeignAlliances> alliances({&profile});
 
-// ---- players of far alliances
+// ---- players of alliances that aren't in `realmWorld`
 
 // The id of such a player contains their alliance and their place in it.
 constexpr long long kFarPlayers = 100'000'000, kIdsOfAlliance = 100;
@@ -107,8 +107,8 @@ std::vector<Member> strongestOf(const Alliance& alliance, int most, bool isChamp
   return able;
 }
 
-// The data of an alliance that is in `realmWorld`, or was until it was dissolved, is taken from
-// there.
+// The alliance with that rank by strength. If `realmWorld` has the alliance, or had it until it was
+// dissolved, its data comes from there.
 WarTeam teamAt(int strength) {
   const Value row = teams()[strength];
   WarTeam team{.strength = strength,

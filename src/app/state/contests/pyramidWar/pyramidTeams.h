@@ -17,7 +17,7 @@ struct Fighters {
 };
 
 struct WarTeam {
-  int place = 0;     // rank; 1 is the best
+  int place = 0;     // rank by honour; 1 is the best
   int strength = 0;  // rank by strength; 1 is the strongest
   long long aid = 0;
   int kid = 0;
@@ -29,7 +29,7 @@ struct WarTeam {
   double winrate = 0;
 
   PyramidRankRow rankRow() const;
-  PyramidTeam postSeasonTeam() const;  // with its rank among those who have signed up
+  PyramidTeam postSeasonTeam() const;  // with its rank among the teams that signed up
   // The team as its opponents see it. `most` is the number of members who may fight for a side.
   PyramidOpponent opponent(int most) const;
   // The number and the power of the members that the team sends to a battle, at most `most`.
@@ -54,11 +54,11 @@ class pyramidTeams : public PlayerModule {
   std::vector<long long> aids() const;       // the alliances' ids, in the order of `all`
   std::vector<long long> strongest() const;  // the alliances' ids, by power
   std::optional<WarTeam> find(AllianceId aid) const;
-  // The points of the alliances `of`, by id, in a battle with full sides.
+  // The points that each alliance in `of` would earn in a battle with full sides, by alliance id.
   std::map<long long, double> points(const std::vector<long long>& of,
                                      bool isChampionship = false) const;
-  // The alliances that are left before a round, of those that began as neighbours in `bracket`.
-  // While `winnersOf` a round are unknown, the side with more points counts as the winner.
+  // The alliances that are left before a round. Neighbours in `bracket` play against each other.
+  // While `winnersOf` returns nothing for a round, the side with more points counts as the winner.
   std::vector<long long> leftBefore(int round, std::vector<long long> bracket,
                                     std::vector<long long> (*winnersOf)(int round),
                                     bool isChampionship = false) const;

@@ -49,7 +49,7 @@ int pyramidWarCtrl::getPyramidWarSeasonType() const {
 
 double pyramidWarCtrl::getPyramidWarFirstOpenTime() const { return war()["firstOpenTime"].num(); }
 
-// The four kinds of states share no codes.
+// `state` may be of any of the four kinds below, because their numbers don't overlap.
 double pyramidWarCtrl::getLeftTime(int state) const {
   const Value playoffs = war()["playoffs"];
   if (state == regularSeasonState()) return left(war()["stateEndTime"]);
@@ -114,7 +114,8 @@ PyramidAppointment pyramidWarCtrl::appointment(const Member& member) const {
   const Value known = war()["appointments"][uid];
   const bool isNew = serviceFunctions::systemTime() - member.minfo().joinTime() <
                      APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN;
-  // Members of the post-season's team fight only there, once signing up for it is over.
+  // A member of the post-season team can't fight in the regular season once the sign-up for the
+  // post-season is over.
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   const bool isInTeam = postSeason.getHcOutMembers().has(uid);
   const bool isElsewhere =

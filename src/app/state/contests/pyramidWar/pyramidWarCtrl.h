@@ -1,4 +1,5 @@
-// The pyramid war between alliances: the regular season, and the playoffs of the older form.
+// The pyramid war between alliances: the regular season, and the playoffs that follow it. The newer
+// post-season is in `pyramidNewPostSeasonWarCtrl`.
 #pragma once
 
 #include <optional>
@@ -23,23 +24,26 @@ class pyramidWarCtrl : public PlayerModule {
   int regularTotalRound() const;
   int getPyramidWarSeasonType() const;        // gSeasonType
   double getPyramidWarFirstOpenTime() const;  // 0 when it isn't known
-  // Seconds left in a state of the season, of the playoffs, or of the alliance in either; 0 unless
-  // it is the present state.
+  // Seconds left if `state` is the present state of the season, of the playoffs, or of the player's
+  // alliance in either of them; otherwise 0.
   double getLeftTime(int state) const;
   Table getAllianceStateQueueData(int allianceState) const;  // {number}
   std::string getDebugInfo() const;
 
   // ---- the player's alliance
-  Table getSignUpInfo() const;  // the slots of the alliance's teams, in the order of the teams
+  // The slots of the alliance's teams, in the order of the teams. A slot is the number of a match
+  // time.
+  Table getSignUpInfo() const;
   // The opponents drawn for the alliance's slots, by slot number.
   Table getmatchAidsInfo() const;
   struct Unmatched {
     bool isNotMatch = false;
-    std::optional<int> mAid;  // 0: no opponent was left; -1: too few fighters
+    std::optional<int> mAid;  // why: 0 for no opponent left, -1 for too few fighters
   };
   Unmatched isTeamNotMatch(int slot) const;
-  std::optional<Table> getMyBattleData() const;  // {intendNumber, joinNumber}; 0 is none
-  int getMaxTeamCount() const;                   // slots that one alliance can sign up for
+  // {intendNumber, joinNumber}: the slots that the player asked for and fights in; 0 for none.
+  std::optional<Table> getMyBattleData() const;
+  int getMaxTeamCount() const;  // slots that one alliance can sign up for
   int getRegularSeasonApplyMaxAllianceNum() const;
   bool isCanApplyByAid(AllianceId aid) const;
   bool isTeamManagerOperatable() const;
@@ -66,7 +70,7 @@ class pyramidWarCtrl : public PlayerModule {
   // ---- requests
   // `kind` is a gRegularSeasonRankReqType. Answered by MESSAGE_SERVER_PYRAMIDBATTLE_RANKINFOBACK,
   // MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOBACK or
-  // MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK; a refusal brings
+  // MESSAGE_SERVER_PYRAMIDBATTLE_MYKINGDOMRANKINFOBACK, and if refused by
   // MESSAGE_SERVER_PYRAMIDBATTLE_SEARCHINFOERR.
   Request regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
   // MESSAGE_SERVER_PYRAMIDBATTLE_HISTORYLISTBACK
@@ -96,9 +100,9 @@ class pyramidWarCtrl : public PlayerModule {
   // MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY
   static constexpr Order<void(int slot)> pyramidwarOnekeyAppointReq{
       "pyramidWarCtrl.pyramidwarOnekeyAppointReq"};
-  // Takes the player into the battle kingdom, or brings
-  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL. `isPlayoff` chooses between a playoff and a
-  // regular battle at the same time.
+  // Takes the player into the battle kingdom. If that fails,
+  // MESSAGE_SERVER_PYRAMIDBATTLE_ENTERBATTLEFAIL follows. `isPlayoff` chooses between a playoff and
+  // a regular battle at the same time.
   Request pyramidwarEnterReq(bool isPlayoff = false);
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE
   static constexpr Question<void()> regularSeasonGetMyInfoReq{
@@ -116,14 +120,15 @@ class pyramidWarCtrl : public PlayerModule {
   static constexpr Order<void(int state, int allianceState, int round)> setPlayoffs{
       "pyramidWarCtrl.setPlayoffs"};
   Table top4Alliance() const;                             // {info} by place as text
-  int postSeasonGiftSendCount() const;                    // packs given by the player's alliance
-  Table postSeasonGiftSendRecord() const;                 // by member id as text
+  int postSeasonGiftSendCount() const;                    // gifts given by the player's alliance
+  Table postSeasonGiftSendRecord() const;                 // {uid, time} by member id as text
   double postSeasonBattleFinishTime() const;              // when the final ended
   Table getPostSeasonAllianceInfo(AllianceId aid) const;  // {kid, abbr, name, kname, power, flag}
   std::optional<std::string> findPostSeasonKnockoutGroup(AllianceId aid) const;  // "A" to "D"
   // The four matches of a group's first round: pairs of {aid, kid}.
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
-  bool getIsPromote(int round, AllianceId aid) const;  // whether it won its match of that round
+  // Whether the alliance won its match of that round.
+  bool getIsPromote(int round, AllianceId aid) const;
   bool getPostSeasonAidIsKnockout(AllianceId aid) const;
   // Whether the alliance has a match in this round or, once this round is over, in the next.
   bool isInPlayoffs(AllianceId aid) const;
@@ -146,7 +151,7 @@ class pyramidWarCtrl : public PlayerModule {
   std::vector<long long> playoffsBefore(int round) const;
   Table playoffsResult() const;  // the four best in order, once the last round is fought
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   static constexpr Question<void(int kind, const Table& params, const Value& addData)> getRanking{
       "pyramidWarCtrl.regularSeasonGetRankReq"};
   static constexpr Order<void(bool isPlayoff)> enterBattle{"pyramidWarCtrl.pyramidwarEnterReq"};

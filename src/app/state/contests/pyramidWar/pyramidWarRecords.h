@@ -38,7 +38,6 @@ struct PyramidRankRow : Record {
   FIELD(double, winrate)  // 0 to 1
 };
 
-// A camp of a battle.
 struct PyramidCamp : Record {
   RECORD(PyramidCamp)
   FIELD(double, points)
@@ -58,7 +57,7 @@ struct PyramidOpponent : Record {
   FIELD(std::optional<double>, outMemberPower)  // power of its fighters
   FIELD(std::optional<int>, outMemberCount)
   FIELD(std::optional<int>, campType)  // gAllianceWarCampType
-  FIELD(Table, campData)               // PyramidCamp by camp as text
+  FIELD(Table, campData)               // a PyramidCamp for each camp; the keys are texts
   FIELD(std::optional<int>, totalmem)  // how many may fight for a side
   FIELD(std::optional<std::string>, leadername)
   FIELD(std::optional<double>, apower)  // power of its fighters
@@ -148,7 +147,8 @@ struct PyramidChampionSide : PyramidTeam {
   FIELD(bool, bWin)
   FIELD(int, nCheer)
   FIELD(double, finialBeginTime)  // when the match begins; only the first side has this
-  FIELD(int, nBattleKid)          // the battle kingdom, or 0; only the first side has this
+  // The battlefield's kingdom; 0 unless the match is being fought. Only the first side has this.
+  FIELD(int, nBattleKid)
 };
 
 // How far an alliance has come in the post-season.

@@ -15,8 +15,8 @@ const ConfigTable matchTimes("pyramidMatchTime");
 const ConfigTable talents("pyramidTalent");
 const ConfigTable seasonPoints("hegemonyPoint");
 
-// Kinds of slots.
-constexpr int kRegular = 1, kShared = 3;  // kind 2 is only for the post-season
+// Types of slots: 1 is for the regular season, 2 for the post-season, and 3 for both.
+constexpr int kRegular = 1, kShared = 3;
 
 constexpr double kDay = 86400, kWeek = 7 * kDay;
 
