@@ -23,8 +23,8 @@ const ConfigTable treasures("dailyTreasure");
 newDailyQuestCtrl& quests() { return module<newDailyQuestCtrl>(); }
 Table today(const char* part) { return records("dailyQuests")[part].table(); }
 
-// Draws an offer other than the current one, with an item that the player's castle level can use:
-// the screen shows nothing besides the price.
+// Draws a new offer. Its item differs from the current one, and the player's castle level is high
+// enough to use it, because the screen doesn't show required levels.
 TreasureOffer draw(int index) {
   const Value present = quests().getTreasureInfo(index).item();
   Table offers;
@@ -34,7 +34,7 @@ TreasureOffer draw(int index) {
   return offers[int(Random::whole(1, offers.size()))].table().copy();
 }
 
-// In the second edition some of the chests also contain war badges.
+// Adds war badges to some of the chests in the edition `zym`.
 Table withBadges(Table rewards) {
   constexpr int kChests = 4;  // on average, one chest in `kChests` has badges
   if (gzym() && Random::whole(1, kChests) == 1)
@@ -67,7 +67,7 @@ const Rule refresh(newDailyQuestCtrl::requestRefreshTreasure, [](int index) -> A
 });
 
 const Rule buy(newDailyQuestCtrl::buyTreasure, [](int index, const Value& item) -> Answer {
-  // The player is told the error, and the screen of the offer learns from the message that nothing
+  // The refusal shows the error to the player. The message tells the offer's screen that nothing
   // was bought.
   auto refuse = [index](std::string_view error) {
     push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});

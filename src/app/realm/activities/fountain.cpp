@@ -1,4 +1,4 @@
-// The wishing fountain.
+// The wishing fountain, and the spells that its witch casts on other lords.
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ READER_OPERATION(wishes, addFree);  // called by the screens' samples
 namespace {
 
 constexpr int kWishCoin = 500301;
-// With a chance of `chance` in 100 the amount is multiplied by `times`.
+// Multiplies what a wish yields by `times`, with a chance of `chance` percent.
 struct Luck {
   int times, chance;
 };
@@ -35,7 +35,7 @@ constexpr int kDrops[] = {200102, 300401, 100002};
 
 const treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
 
-// What a wish yields always comes from the file, even in older saved games.
+// What a wish yields is always read from the realm's file, even if a saved game has older amounts.
 const FeatureEntry<RecordsBeginning> amounts(
     {"fountain", [](Table told) {
        const Value wells = realmFile::read("fountain")["wells"];
@@ -75,7 +75,8 @@ Answer sorry(std::string_view error, ResourceId resourceId) {
   return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS", {{"err", error}, {"resourceType", resourceId}}};
 }
 
-// The last free wish may have been used for another well since `price` was shown.
+// `price` is what the screen showed. The player never pays more, even if the last free wish has
+// been used for another well since.
 const Rule wish(treviFountainCtrl::multiple, [](ResourceId resourceId, double price) -> Answer {
   const Table well =
       fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
@@ -110,7 +111,7 @@ const Rule wish(treviFountainCtrl::multiple, [](ResourceId resourceId, double pr
           {{"data", Table{{"must", times}, {"drop", drop}}}, {"resourceType", resourceId}}};
 });
 
-// The witch's spells: when each ends, by the lord's id.
+// When each of the witch's spells ends, by the id of the bewitched lord.
 Table spells() { return records("fountain")["bewitched"].table().copy(); }
 void setSpells(const Table& spells) {
   records("fountain").set("bewitched", spells);

@@ -52,7 +52,8 @@ const Rule help(fbTreasureCtrl::sendHelp, [](const std::string& userId) -> Answe
   return {"MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", {{"retdate", shown()}}};
 });
 
-// Each friend helps once a day. The players are told when the chest can be opened again.
+// Lets each friend help again on a new day, and updates the screen when the wait for the next chest
+// is over.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
   const double end = chest().waitsUntil();

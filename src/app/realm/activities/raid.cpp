@@ -31,7 +31,7 @@
 
 namespace {
 
-constexpr double kInterval = 300;  // seconds, unless the server's constants set it
+constexpr double kInterval = 300;  // seconds between waves, unless the server's constants set it
 constexpr double kStages = 10;
 constexpr double kPause = 86400;
 constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
@@ -47,7 +47,7 @@ double shareForYoung() {
   return share * share;
 }
 
-// Sends a wave, which arrives when its time is over. A city that is away on a battlefield isn't
+// Sends a wave, which attacks after `interval()`. A city that is away on a battlefield isn't
 // attacked.
 void sendWave(int wave, double now) {
   const auto home = module<realmMap>().city(ownUid());
@@ -95,8 +95,8 @@ bool holdsAgainst(const MarchQueue& raiders) {
   return isHeld;
 }
 
-// Handles a wave's attack, and returns whether the city held out. It also counts as held if the
-// player has meanwhile taken it to a battlefield.
+// Handles a wave's attack, and returns whether the city held out. Also returns true if the player
+// has meanwhile moved the city to a battlefield.
 bool meetWave(double now) {
   const ItIsStill then(now);
   Table coming = raiders();
@@ -151,7 +151,7 @@ const FeatureEntry<GmCommand> command({"/krome", [](const std::vector<std::strin
                                                       : gAllianceRomeActivityState::RUNNING);
                                        }});
 
-// Handles the attacks that are due until `time`. The raid ends after the last one, or once the city
+// Handles the attacks that are due by `time`. The raid ends after the last attack, or once the city
 // has fallen too often.
 void attackUntil(double time) {
   const romeActivityCtrl& event = module<romeActivityCtrl>();
@@ -168,7 +168,8 @@ void attackUntil(double time) {
   }
 }
 
-// Each attack meets the soldiers who are in the city at that time, even while the player is away.
+// Called before each army arrives or leaves, so that each attack meets the soldiers who are in the
+// city at that time.
 const FeatureEntry<MarchSeason> season({&attackUntil});
 
 const FeatureEntry<Clockwork> attacks({[](double, double now) {

@@ -1,5 +1,5 @@
-// Opens and closes the timed activities. Armies that arrived earlier are handled first, in the
-// state of that time.
+// Opens and closes the timed activities. Armies that arrived before such a change are handled
+// first, so that it doesn't affect them.
 
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marchEnd.h"

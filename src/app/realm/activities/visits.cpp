@@ -1,4 +1,5 @@
-// The rewards for coming back: each day, and whenever the ship or the train has arrived.
+// The rewards for coming back: one for each day, and what the ship or, in the edition `zym`, the
+// train brings from time to time.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -36,7 +37,8 @@ const Rule signIn(loginRewardCtrl::receiveReward, []() -> Answer {
 
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
-  // The game may have been started in the other edition, whose days end at a different hour.
+  // The editions' days end at different hours, so a game saved in the other edition has the wrong
+  // time.
   if (auto time = module<activityShowCtrl>().getTimeInfoByID(gACtivityCenterUIEnum::DAILY_LOGIN))
     time->finishTime(serviceFunctions::getTomorrowZeroHourUTC(now));
   // Rewards that the player has paid for but not collected are sent by mail.

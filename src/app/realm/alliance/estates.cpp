@@ -5,7 +5,8 @@
 
 namespace {
 
-// Replaces the content in place, so that references to the table and to nested ones see it.
+// Replaces the table's content in place, so that code that holds the table, or a table in it, sees
+// the new content.
 void refill(Table table, const Table& content) {
   const Table before = table.copy();
   table.clear();

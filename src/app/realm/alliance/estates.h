@@ -5,9 +5,9 @@
 
 namespace estates {
 
-// Call when the player leaves the alliance.
+// Stores what the alliance owns. Call when the player leaves the alliance.
 void keep(long long aid);
-// Call when the player has joined the alliance.
+// Restores what the alliance owns. Call when the player has joined the alliance.
 void bringOut(long long aid);
 // What the player's former alliances own under `topic`, by alliance.
 Table left(Key topic);

@@ -1,4 +1,4 @@
-// The player and their alliance, as the alliance's rules need them.
+// Facts about the player, their alliance and its members, for the alliance's rules.
 #pragma once
 
 #include <optional>
@@ -17,8 +17,8 @@ bool isGoodEnough(const Member& lord, const AllianceProperty& property);
 bool mayRank(int rank, int permission);
 bool mayOwn(int permission);  // whether the player's rank has this gAPermission
 
-// Handles the answers that are due until the server time `time`: players join, and alliances admit
-// the player, as of the time of each answer.
+// Handles the answers to invitations and applications that are due by the server time `time`, each
+// as of its own time.
 void followAnswers(double time);
 
 // Makes the screens read the members again.

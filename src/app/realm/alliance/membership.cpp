@@ -1,4 +1,4 @@
-// Founding, joining and leaving alliances, and the delayed answers of others.
+// Founding, joining and leaving alliances, and the delayed answers of other players and alliances.
 
 #include <algorithm>
 #include <cmath>
@@ -56,7 +56,7 @@ Answer refuseEntry(std::string_view error) {
   return answer;
 }
 
-// Given for the first alliance, whether joined or founded.
+// Gives gold for the player's first alliance, whether joined or founded.
 void giveWelcomeGift() {
   if (!ownMember().isfirstjoin()) return;
   constexpr int kGold = gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD;
@@ -65,8 +65,8 @@ void giveWelcomeGift() {
               Table::list({Table{{"id", gIDDef::GOLD}, {"num", kGold}}}));
 }
 
-// Sends the alliance's message to a new member. It is a single space if it was cleared, and empty
-// if it was never set.
+// Sends the alliance's welcome message to a new member. The message is a single space if it was
+// cleared, and empty if it was never set.
 void sendWelcome(const AllianceProperty& alliance) {
   Value text = alliance.table["welcome"];
   if (text == " ") return;
@@ -94,8 +94,8 @@ void forgetOwn() {
     if (change->left) change->left();
 }
 
-// The initial records describe everything that one alliance owns, as for a member. A new player
-// isn't one, so it is treated like an alliance that they have left.
+// The records of a new game contain what one alliance owns, as if the player were a member. The
+// player isn't, so these possessions are stored like those of an alliance that the player has left.
 const FeatureEntry<Clockwork> stranger({[](double, double) {
   const Value told = records("alliances")["strangerTo"];
   if (told.isNothing()) return;
@@ -124,7 +124,7 @@ List<Coming> coming() {
   return all["coming"];
 }
 
-// Everybody takes a different time to answer: from two minutes to half an hour.
+// Schedules the answer. It comes after two minutes to half an hour, depending on who answers whom.
 void await(int kind, AllianceId aid, PlayerId uid) {
   const double patience = 120 + std::fmod(aid.num() * 131 + uid.num() * 17, 1680);
   coming().push(Table{{"kind", kind},
@@ -174,8 +174,8 @@ void apply(Member lord, AllianceId aid) {
   if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
 }
 
-// Whether the lord has no alliance, or would leave theirs for this one. Members of allied
-// alliances, or of those on the black or white list, aren't taken.
+// Whether the lord could be won as a member: they have no alliance, or would leave theirs for this
+// one. Members of allied alliances, and of those on the black or white list, are left alone.
 bool isToBeHad(const Member& lord, const Alliance& alliance) {
   const long long aid = lord.minfo().aid();
   const auto present = allianceOf(aid);
@@ -193,7 +193,7 @@ void takeApplicant(const Coming& answer) {
       !isGoodEnough(*lord, alliance->property()))
     return;
   const bool isOpen = alliance->property().recruitType() == gARecruit::public_;
-  if (isOpen && isFull(*alliance)) return;  // the lord stays where they are
+  if (isOpen && isFull(*alliance)) return;  // lords don't leave their alliance for a full one
   if (lord->minfo().aid()) module<realmWorld>().leave(*lord);
   showUp(answer.uid());
   if (!isOpen) {
@@ -206,7 +206,7 @@ void takeApplicant(const Coming& answer) {
   pushMemberUpdate();
 }
 
-// Removes and returns the earliest answer that is due until `time`.
+// Removes and returns the earliest answer that is due by `time`.
 std::optional<Coming> takeDue(double time) {
   List<Coming> all = coming();
   int first = 0;
@@ -231,7 +231,7 @@ const Rule found(allianceMgr::reqCreateAlliance,
                    if (own.minfo().aid() ||
                        own.minfo().dismissAllianceTime() > serviceFunctions::systemTime())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   // The form shows errors in its texts itself.
+                   // The form itself shows errors in the name and the abbreviation.
                    const allianceQuery& query = module<allianceQuery>();
                    for (std::string_view error :
                         {query.reqCheckAllianceName(name), query.reqCheckAllianceAbbr(abbr)})

@@ -11,8 +11,8 @@
 
 namespace {
 
-// How long the lord has been away, in seconds. Everybody has their own hours, and plays for some
-// minutes at a time.
+// For how many seconds the lord has been offline. Each lord keeps to a rhythm: 10 to 50 minutes
+// online, then 2 to 12 hours offline.
 double secondsAway(long long uid, double now) {
   const double visit = 600 * double(1 + uid % 5), pause = 3600 * double(2 + uid % 11);
   const double sinceItBegan = std::fmod(now + 600 * double(uid % 101), visit + pause);
@@ -30,7 +30,7 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
     if (uid == ownUid()) continue;
     Table known = lord.uinfo().table;
     if (isNewGame)
-      known.set("seenAt", now - lord.uinfo().online());  // some have just written messages
+      known.set("seenAt", now - lord.uinfo().online());  // from the file: seconds offline
     const double sinceSeen = std::max(0.0, now - known["seenAt"].num());
     lord.uinfo().online(std::min(secondsAway(uid, now), sinceSeen));
   }

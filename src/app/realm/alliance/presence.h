@@ -1,4 +1,4 @@
-// Players come and go: when each was last online.
+// When each of the other players was last online.
 #pragma once
 
 #include "app/constdef/ids.h"

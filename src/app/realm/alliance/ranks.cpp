@@ -50,7 +50,7 @@ void lead(const Member& member) {
 Answer changeRank(PlayerId uid, int by, int permission) {
   const auto member = subordinate(uid);
   const int rank = member ? member->minfo().rank() + by : 0;
-  // Nobody is promoted to the officers' rank: it comes with a post.
+  // Nobody is promoted to R5: that rank only comes with an officer's post.
   const int highest = std::min(ownMember().minfo().rank(), gAllianceRank::R5) - 1;
   if (!member || !mayOwn(permission) || rank < gAllianceRank::R1 || rank > highest)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -124,7 +124,8 @@ const Rule withdrawFromPost(allianceMgr::reqOfficerWithdraw, [](int officerType)
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
 });
 
-// The officers' rank comes and goes with a post: the member lists show nobody else in that rank.
+// Empties the post. Its holder also loses the officers' rank, because the member lists show only
+// members with a post in that rank.
 void vacate(OfficerPost post) {
   const auto holder = memberOfOwn(post.officialuid());
   post.officialuid(0);

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kInvitation = 4;  // the number of the group of invitations on the screens
+constexpr int kInvitation = 4;  // the `curType` of the list of invitations
 constexpr const char* kTopic = "relations";
 
 AllianceRelations relations() { return records("allianceRelations"); }
@@ -57,8 +57,8 @@ void becomeAlly(long long aid) {
   for (const char* direction : {"recv", "send"}) relations().invites(direction).setById(aid, {});
 }
 
-// Being allied is mutual: the player's former alliances remember which alliances they are allied
-// with.
+// Being allied is mutual: if a former alliance of the player lists the new one as an ally, the new
+// one lists the former one, too.
 void meetAllies() {
   const long long own = module<realmWorld>().own().minfo().aid();
   for (const Table::Entry& former : estates::left(kTopic)) {
@@ -92,7 +92,7 @@ const Rule offer(allianceRelationCtrl::reqInviteAllyAlliance, [](long long aid) 
       relations().getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
     return refused(gAllianceRelationType::ALLY);
   if (relations().invites("recv").byId(aid).isTable() && hasRoomFor(gAllianceRelationType::ALLY))
-    becomeAlly(aid);  // both alliances have offered it
+    becomeAlly(aid);  // both alliances have offered to become allies
   else
     relations().invites("send").setById(aid, Table{{"t", serviceFunctions::systemTime()}});
   return changed(gAllianceRelationType::ALLY);
@@ -130,8 +130,8 @@ const Rule end(allianceRelationCtrl::reqDelRelation, [](long long aid) -> Answer
   return changed(type);
 });
 
-// Other alliances take some hours to accept the player's offer to become allies. The count of
-// changes is reset each day.
+// Other alliances accept the player's offer to become allies after some hours. Each day, the number
+// of relations that the player has changed starts again at 0, as there is a daily limit.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   constexpr double kCouncil = 6 * 3600;
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))

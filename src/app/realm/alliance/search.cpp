@@ -14,8 +14,8 @@ namespace {
 constexpr int kAlliancePage = 8;
 constexpr int kInvitePage = 12;
 
-// Alliances in the player's language come first, as their founders were told. Within both groups
-// those that would admit the player come first.
+// Alliances in the player's language come first, as the screen for founding an alliance promises.
+// Within each language, alliances that would admit the player come before the others.
 std::vector<Alliance> inOrder() {
   const int own = gAllianceID(VornDGetDefaultLanguage());
   std::vector<Alliance> all = module<realmWorld>().alliances();
@@ -94,8 +94,8 @@ const Rule listFreePlayers(
       return {"MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}}, clientData};
     });
 
-// The answer covers the applicants as well. It isn't a member update, as lists respond to one by
-// asking again.
+// The answer isn't MESSAGE_ALLIACNE_MEMBER_UPDATE, because lists respond to that message by
+// requesting the members again.
 const Rule listMembers(allianceQuery::reqMemberList, [](AllianceId aid) -> Answer {
   return {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}}};
 });

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double kFlagPause = 86400;  // between two changes of the flag
+constexpr double kFlagPause = 86400;  // seconds between two changes of the flag's colour
 
 Answer change(int permission, const Table& properties) {
   if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -29,8 +29,8 @@ const Rule flag(allianceSetting::reqModifyFlag,
                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                   AllianceProperty property = ownAlliance()->property();
                   const double now = serviceFunctions::systemTime();
-                  // Only a change that includes the colour can be free, and only such changes have
-                  // to wait for each other.
+                  // Only a change that includes the colour can be free, and only such changes need
+                  // a pause between them.
                   if (colour && property.modifyFlagColourCDTime() > now)
                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                   const bool isFree = colour && property.changeFlagColorFree();
@@ -53,7 +53,8 @@ const Rule notice(allianceSetting::reqModifyNotice, [](const std::string& text) 
   return {"MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"};
 });
 
-// `error` is what is wrong with the text. The text's editor shows it.
+// Changes the alliance's name or abbreviation, and answers with `done`. `error` says what is wrong
+// with the text, and is shown where the player edits it.
 Answer rename(int permission, Key property, const std::string& text, std::string_view error,
               double gold, MessageName done) {
   if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -51,7 +51,8 @@ bool isPalace(int bid) {
   return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
 }
 
-// The permission to place such a building and, unless it is a palace, to take it down.
+// The permission needed to place a building of type `bid` and, unless it is a palace, to take it
+// down.
 int permissionFor(int bid) {
   switch (bid) {
     case gAllianceBuilding::PALACE:
@@ -92,8 +93,8 @@ void takeDown(TerritoryBuilding building) {
        {{"data", Table::list({Table{{"id", kingdomMapUtil::joinId(place)}}})}});
 }
 
-// A building of that kind that isn't on the map. New flags are created as long as the alliance may
-// have more.
+// Returns a building of type `bid` that isn't on the map. Creates a new flag if all are on the map
+// and the alliance may have more.
 std::optional<TerritoryBuilding> unplaced(int bid) {
   List<TerritoryBuilding> buildings = territory().getBuildings();
   int last = 0;
@@ -119,8 +120,8 @@ void list(const TerritoryBuilding& building) {
 const Rule place(allianceTerritoryAPI::place, [](int bid, int x, int y, int placed) -> Answer {
   if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  // Each building costs more than the one before. Refuses if there are more than
-  // the player knew of.
+  // Each further building of a type costs more. If another was placed after the screen had counted
+  // `placed`, the player has seen too low a price.
   if (territory().countOf(bid) > placed) return refusal(kHasChanged);
   std::optional<TerritoryBuilding> building = unplaced(bid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
@@ -158,7 +159,7 @@ const Rule demolish(allianceTerritoryAPI::demolishAllianceBuilding, [](int id, i
 
 bool isEnough(const Value& tax) { return tax["count"].num() >= tax["allocateMin"]["min"].num(); }
 
-// Gives each member an equal share.
+// Divides the taxes in that resource equally among the members.
 void shareOut(ResourceId resId, const Alliance& alliance, long long leader) {
   Table tax = territory().getTaxWarehouseData().byId(resId).table();
   const double share = std::floor(tax["count"].num() / std::max(1, alliance.getMemberCount()));
@@ -216,7 +217,7 @@ const Rule readTaxes(
 
 // ---- changes over time
 
-// A player who builds earns honour for each second, up to a daily limit.
+// Pays the player honour for each second that their soldiers build, up to a daily limit.
 void payBuilder(const TerritoryBuilding& site, double now) {
   const CityTile tile = site.getPos();
   const double until = site.buildSpeed() > 0 ? std::min(now, site.buildStateTime()) : now;
@@ -242,7 +243,8 @@ void payBuilders(double now) {
       payBuilder(site, now);
 }
 
-// The daily limit of honour for builders is reset at midnight, even while the player is away.
+// Pays the builders for each day separately, because the daily limit of their honour is reset at
+// midnight.
 void payDays(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -255,7 +257,7 @@ void payDays(double before, double now) {
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
     const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
-    // The soldiers who built it may have gone home since.
+    // Also finishes a complete building where no soldiers work: `isDue` is false then.
     const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
                          building.currentHP() >= building.HPMax();
     if (!building.isPlaced() || !(isDue || isBuilt)) continue;
@@ -269,13 +271,14 @@ void advance(double now) {
       push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
     }
     if (!isPalace(building.bid())) continue;
-    // The land's yield changed when the palace was finished or torn down, not just now.
+    // The land's yield changes as of when the palace was finished or torn down, not as of now.
     const ItIsStill then(std::max(end, module<realmWorld>().own().minfo().joinTime()));
     countLand();
   }
 }
 
-// The number on the badge also changes as buildings decay and the income fills up.
+// Updates the badge if its number has changed, for instance because buildings have decayed or the
+// income has reached its limit.
 void tellBadge() {
   const int count =
       territory().getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
@@ -284,7 +287,8 @@ void tellBadge() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
-// The land brings a share of its score each day, paid by the hour.
+// Adds the taxes of the land to the tax warehouse: a share of the land's score each day, in hourly
+// parts.
 void raiseTaxes(double before, double now) {
   if (!module<realmWorld>().own().minfo().aid()) return;
   const double anHour = territory().getScore() * territory().getTaxPer() / 1000 / 24;
@@ -299,8 +303,8 @@ void raiseTaxes(double before, double now) {
   }
 }
 
-// Handles each midnight in turn, even while the player is away: the taxes distributed then make
-// room for later ones.
+// After a long absence, handles each midnight in turn, because distributing the taxes makes room
+// for new ones.
 void passTaxes(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -318,7 +322,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   tellBadge();
 }});
 
-// Takes over the buildings that the map showed for the alliance before the player joined it.
+// When the player joins an alliance, adds the buildings that the map shows for it to its list.
 void takeOver() {
   const long long own = module<realmWorld>().own().minfo().aid();
   const auto alliance = module<realmWorld>().alliance(own);
@@ -335,7 +339,8 @@ void takeOver() {
   }
 }
 
-// A new alliance has built nothing.
+// An alliance that the player founds or joins doesn't take over the former alliance's buildings and
+// taxes.
 const FeatureEntry<AllianceChange> change({.founded =
                                                [] {
                                                  for (TerritoryBuilding building :
@@ -388,8 +393,8 @@ void damageBuilding(CityTile place) {
   }
 }
 
-// Records a fallen building, which its alliance rebuilds after some days. `more` holds further
-// details.
+// Records a fallen building, with the additional fields `more`. Its alliance rebuilds it after some
+// days.
 static void noteFallen(CityTile place, int bid, const Table& more) {
   constexpr double kRebuilding = 3 * 24 * kHour;
   Table map = records("mapObjects"), fallen = map["fallen"].table();
@@ -406,7 +411,8 @@ void damageForeignBuilding(CityTile place) {
   const double now = serviceFunctions::systemTime();
   const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
   double left = 0;
-  // The buildings of the player's former alliances are recorded with all their values.
+  // The buildings of the player's former alliances are recorded with their hit points. For all
+  // others, only the share of the hit points that is left is recorded, as `durability`.
   for (const Table::Entry& e : records("alliances")["estates"].table())
     for (TerritoryBuilding building : List<TerritoryBuilding>(e.value["buildings"]["buildings"])) {
       if (!building.isPlaced() || !isThere(building.table["pos"])) continue;

@@ -3,9 +3,9 @@
 
 #include "app/constdef/tile.h"
 
-// Damages the alliance's building at that place. It regains its hit points over time, and faster
-// with soldiers there.
+// Damages the building of the player's alliance at that place. The building regains its hit points
+// over time, and faster if soldiers are there.
 void damageBuilding(CityTile place);
-// Takes a quarter of the hit points from another alliance's building, which recovers likewise. At 0
-// the building falls, and is rebuilt after some days.
+// Takes a quarter of the hit points from another alliance's building, which also regains them over
+// time. At 0 the building falls, and is rebuilt after some days.
 void damageForeignBuilding(CityTile place);

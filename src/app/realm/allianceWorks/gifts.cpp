@@ -1,5 +1,5 @@
-// Gifts for everybody in the alliance. The honour that they bring fills a box, which is a gift,
-// too.
+// Gifts for everybody in the alliance. Claimed gifts earn honour points, and enough of these points
+// earn another gift.
 
 #include <algorithm>
 #include <vector>
@@ -102,7 +102,7 @@ const FeatureEntry<Clockwork> expiry({[](double before, double now) {
       return push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// Expired gifts are kept for a while, for players who look for them.
+// Removes gifts two days after they expired. Until then, players can still look for them.
 const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   constexpr double kKept = 2 * 86400;
   if (!timesBetween(before, now, 3600)) return;
@@ -112,7 +112,8 @@ const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   if (gifts().size() < count) push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// Gifts from allies, who defeat the bosses of the map and buy packages.
+// Lets random allies send gifts. Allies send them when they defeat a boss on the map or buy a
+// package.
 void sendFromAllies(int times, void (*send)(const Member& ally)) {
   constexpr int kMost = 10;
   for (int i = 0; i < std::min(kMost, times); ++i)

@@ -28,7 +28,8 @@ namespace {
 
 constexpr double kHonorOfHelp = 20;
 constexpr int kHelpers = 10;
-// Each ally who helps the player saves a share of the total time.
+// Every `kHelpPause` seconds an ally helps the player. This saves a share of the work's total time,
+// at least `kLeastHelp` seconds.
 constexpr double kHelpPause = 15, kHelpShare = 0.01, kLeastHelp = 60;
 
 List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
@@ -56,7 +57,8 @@ Answer list() {
   return Answer("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
 }
 
-// Everybody can help only once, so a request is removed when the player has helped.
+// Helps with those requests of allies for which `isMeant` returns true, and removes them, because
+// nobody can help twice.
 template <class F>
 Answer helpWith(F isMeant) {
   allianceHelp& help = module<allianceHelp>();
@@ -110,7 +112,7 @@ int countAllies() {
   return alliance ? alliance->getMemberCount() - 1 : 0;
 }
 
-// Lets that many allies help. Returns false if nobody can help any more.
+// Lets `allies` members help with the player's request. Returns false if nobody can help any more.
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {
     const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
@@ -146,7 +148,7 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
   tellBadge();
 }});
 
-// Some work of an ally that help could speed up.
+// Random work of an ally that the player can help with.
 Table workOf(const Member& ally) {
   constexpr int kBuildings[] = {BUILDID::FARM,      BUILDID::SAWMILL, BUILDID::COLLEGE,
                                 BUILDID::HOSTPITAL, BUILDID::WALLS,   BUILDID::EMBASSY};
@@ -170,7 +172,8 @@ Table workOf(const Member& ally) {
   }
 }
 
-// Allies' work ends after some time, with or without help.
+// Removes the requests of allies whose work has ended. It ends after some time, with or without
+// help.
 void dropEnded(double now) {
   constexpr double kWork = 8 * 3600;
   for (int i = requests().size(); i > 0; --i) {

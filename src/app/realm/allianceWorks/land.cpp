@@ -55,14 +55,14 @@ Table yieldsOfLand() {
   return {};
 }
 
-// The initial file only contains what has been gathered.
+// The records of a new game contain only what has been gathered. Adds what the land yields.
 const FeatureEntry<RecordsBeginning> toldInShort({"allianceWarehouse", [](Table) {
                                                     if (income().table.has("outputSpeed")) return;
                                                     income().table.merge(yieldsOfLand().deepCopy());
                                                     countLand();
                                                   }});
 
-// Changes the output's speed. What has been gathered so far is kept.
+// Changes how fast the members gather what the land yields. What they have gathered so far is kept.
 void yield(const Table& outputSpeed) {
   TerritoryIncome income = ::income();
   if (outputSpeed.hasSameContent(income.outputSpeed())) return;
@@ -164,7 +164,8 @@ void fill(int hours) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
   if (!timesBetween(before, now, kMinute)) return;
-  // A new member gathers from the time of joining, even if the device has slept since.
+  // A changed yield counts from `before`, which is long ago if the device has slept, but not from
+  // before the player joined the alliance.
   const ItIsStill then(std::max(before, income().speedChangeTime()));
   countLand();
 }});
@@ -178,7 +179,7 @@ void stockOfAWeek() {
   fill(int(std::min(age, kWeek) / kHour));
 }
 
-// A new alliance has neither land nor stocks, only what its members bring in.
+// A new alliance has no land and empty stocks. Its members bring in these amounts each hour.
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {
@@ -225,8 +226,8 @@ void countLand() {
   yield(module<allianceLargeRes>().withScience(land["outputSpeed"].table()));
 }
 
-// After a war a stronghold is at peace, for longer if an alliance holds it. Players who come too
-// early are told when the peace ends and the next war begins.
+// Strongholds alternate between war and peace. Peace lasts longer if an alliance holds the
+// stronghold.
 void advanceStrongholds(double now) {
   using namespace gNeutralBuildState;
   constexpr double kProtected = 8 * kHour, kHeld = 32 * kHour, kWar = kHour;

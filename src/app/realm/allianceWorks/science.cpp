@@ -1,4 +1,4 @@
-// The alliance's technologies: what members give for them, and their research.
+// The alliance's technologies: donations for them, and their research.
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +35,7 @@ namespace {
 constexpr double kDay = 86400;
 constexpr double kUsualHonor = 15;  // for a donation
 constexpr int kRecommended = 2;
-constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
+constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // which amounts of a donation are doubled
 
 allianceScience& science() { return module<allianceScience>(); }
 Table technologies() { return records("allianceScience")["technologies"].table(); }
@@ -147,7 +147,7 @@ const Rule donate(allianceScience::donate, [](int id, int type) -> Answer {
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 
-// There is no charge if an earlier request has already restored all donations.
+// Restores all donations for gold. There is no charge if an earlier request has already done so.
 const Rule buyDonations(allianceScience::reqCleanDonateSciCD, []() -> Answer {
   if (donations().donateCount() < DonateInfo::kMost &&
       !playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
@@ -252,7 +252,8 @@ Donation donationFor(const AllianceTechnology& technology) {
   return {amount(gAScienceLv::JUNIOR_SCI_POINT), amount(gAScienceLv::JUNIOR_HONOR)};
 }
 
-// If no technology takes donations, the ally earns score for the alliance instead.
+// Lets an ally donate to a technology. If no technology takes donations, the ally earns score for
+// the alliance instead.
 void giveBy(const Member& ally, double donations) {
   const std::vector<AllianceTechnology> technologies = wanted();
   if (technologies.empty()) return earnScore(kUsualHonor * donations);
@@ -264,8 +265,8 @@ void giveBy(const Member& ally, double donations) {
   note(ally, points * donations, honor * donations);
 }
 
-// An officer starts research that is ready. If the player is also allowed to, they get some hours
-// to choose first.
+// An officer starts research that is ready. If the player may start it, too, they get some hours to
+// choose first.
 void beginReady(const std::vector<Member>& members) {
   constexpr double kPatience = 4 * 3600;
   const double idle =
@@ -283,7 +284,7 @@ void beginReady(const std::vector<Member>& members) {
 // Members donate at regular intervals. Research begins and ends in between, even while the player
 // is away.
 void giveAsTimePasses(double before, double now) {
-  constexpr double kDonationPause = 900, kDonationsADay = 18;  // for each member
+  constexpr double kDonationPause = 900, kDonationsADay = 18;  // `kDonationsADay` for each member
   if (!timesBetween(before, now, kDonationPause)) return;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
@@ -316,7 +317,8 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 
-// Credits the members with what they have donated since they joined, the stronger ones with more.
+// Credits the members with what they have donated since they joined. Stronger members have donated
+// more.
 void creditMembers(const Alliance& alliance, const Donation& all) {
   std::vector<Member> members = module<realmWorld>().members(alliance);
   std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
@@ -333,7 +335,7 @@ void creditMembers(const Alliance& alliance, const Donation& all) {
 // An alliance that the player joins has already researched technologies, depending on its age and
 // its number of members.
 void researchOfYears() {
-  // Days of membership, of all members together, for each level.
+  // How many days of membership, summed over all members, earn one level.
   constexpr double kDaysOfMember = 100;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());

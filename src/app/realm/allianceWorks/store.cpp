@@ -1,4 +1,4 @@
-// The alliance's shop, and the server's offers that officers stock it from.
+// The alliance's shop, and the server's offers, from which officers stock it.
 
 #include <optional>
 #include <vector>
@@ -50,7 +50,8 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   noteNewestFirst(part(log), entry);
 }
 
-// Free goods aren't refunded when their offer ends.
+// Puts goods into the shop. Those that cost the alliance nothing (`isFree`) aren't refunded when
+// their offer ends.
 void addToStock(int itemID, double count, const Value& offer, bool isFree = false) {
   Table stocked{{"itemID", itemID}, {"itemCount", count}};
   if (isFree) stocked.set("isFree", true);
@@ -139,8 +140,8 @@ bool returnExpired(double now) {
   return isChanged;
 }
 
-// Replaces offers that have ended. Relocations are always on offer, as players who are too far from
-// their alliance are sent here for them.
+// Replaces offers that have ended. Relocations are always on offer, because players who are too far
+// from their alliance are sent to this shop for them.
 bool renewOffers(double now) {
   Table offers = store().getShopItemList();
   int ended = 0;
@@ -172,9 +173,9 @@ bool renewLimits(double before, double now) {
 // ---- officers
 
 // From time to time, officers put all goods on offer into the shop. If the player isn't allowed to
-// do that, officers also do it when the player joins and when the offers change. The goods
-// cost the alliance nothing: other screens send the player here for them, even if the alliance is
-// poor.
+// do that, officers also do it when the player joins and when the offers change. The alliance pays
+// nothing for these goods, because other screens send the player to this shop for them, even if the
+// alliance is poor.
 bool stockByOfficers(double before, double now, bool areOffersNew) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();

@@ -7,7 +7,7 @@
 void advanceStrongholds(double now);
 
 // Updates what the land and the strongholds of the player's alliance give to its members. Call when
-// their holder has changed.
+// a stronghold's holder has changed.
 void countLand();
 // Whether the tile is on the land of the player's alliance, as drawn on the map.
 bool isOnLand(CityTile tile);

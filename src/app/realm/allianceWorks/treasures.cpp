@@ -81,8 +81,8 @@ void tellBadges() {
 const Rule look(allianceTreasureCtrl::reqInitData,
                 [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
 
-// `price` is what the player was shown. If a refresh costs more now, new treasures have already
-// come for free since then, and the player has been told.
+// `price` is what the player was shown. If a refresh costs more now, the treasures have just been
+// refreshed for free, so there is nothing left to do.
 const Rule refresh(allianceTreasureCtrl::refresh, [](double price) -> Answer {
   const double cost = house().getRefreshCostGold();
   if (price < cost) return {};
@@ -196,8 +196,8 @@ bool isAlly(long long uid) {
   return lord && lord->minfo().aid() == ownMember().minfo().aid();
 }
 
-// Treasures that the player hasn't helped with are taken by their owners when they open, or when
-// the owner leaves the alliance.
+// Removes allies' treasures that the player hasn't helped with, once they open or their owner has
+// left the alliance. Returns whether there were any.
 bool alliesCollect(double now) {
   List<Treasure> all = treasures("help");
   const int before = all.size();
@@ -223,7 +223,8 @@ bool alliesDig(int count, double now) {
   return isNew;
 }
 
-// Treasures open, help earns its reward and new treasures come by themselves.
+// Updates the storehouse as time passes: allies help and dig, treasures open, and new ones are
+// offered.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   auto hasEnded = [=](double time) { return time > before && time <= now; };
   bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now);

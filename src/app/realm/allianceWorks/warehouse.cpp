@@ -35,7 +35,7 @@ void remember(SiteId bid, const Table& spent) {
 bool warehouse::payForBuilding(SiteId bid, const Table& cost) {
   Table stocks = store()["stocks"].table();
   for (const auto& [id, count] : pairsOf(cost)) {
-    // The warehouse is never emptied: what a building takes must leave something.
+    // The warehouse is never emptied, so it must hold more than the building costs.
     const bool isEnough = isInWarehouse(id) ? stocks.byId(id).num() > count.num()
                                             : playerGoods::count(id) >= count.num();
     if (!isEnough) return false;

@@ -40,7 +40,8 @@ arenaCtrl& own() { return module<arenaCtrl>(); }
 
 // ---- teams
 
-// The teams of a request with the heroes' records, or the error if they can't fight.
+// The teams that the player sends, with their heroes' records, or the error if these teams can't
+// fight.
 struct Lineup {
   std::string_view error;
   arenaTeamBoard board;
@@ -115,7 +116,7 @@ arenaSide sideOf(const arenaPlayerRow& row) {
 }
 
 // The bonuses of other players' soldiers, which match the strength of their teams. With the usual
-// research the player beats weaker opponents, but hardly any stronger one.
+// research the player beats weaker opponents, but hardly ever a stronger one.
 Table additionsAt(int rank, const Table& army) {
   constexpr double kAtFirstRank[] = {900, 350, 900};  // per mille of attack, defence and life
   Table ofEach, additions;
@@ -196,7 +197,8 @@ arenaPlayerRow opponentAt(arenaLadder::Place who, int rank) {
   return row;
 }
 
-// The arena's records show the fight, so the reports on its rounds are marked as read.
+// Keeps the record of a fight that took place at `time`. The reports on its rounds are marked as
+// read, because the arena's records already show the fight.
 void keepFrom(double time, const arenaBattleRecord& record) {
   arenaBattleRecord(record).battleTime(time);
   for (const Mail& report : reportsOf(record)) {
@@ -206,7 +208,8 @@ void keepFrom(double time, const arenaBattleRecord& record) {
   keep(record);
 }
 
-// A fight from before the realm began: {time, rank, other, otherRank, isDefence}.
+// Decides and records a fight that took place before the game began. `row` holds {time, rank,
+// other, otherRank, isDefence}.
 void foughtEarlier(const Table& row) {
   const arenaPlayerRow other =
       opponentAt(arenaLadder::Place(row["other"].num()), row["otherRank"].integer());
@@ -235,7 +238,7 @@ const Rule fights(arenaCtrl::reqGetBattleRecord, []() -> Answer {
 void tellTasks() {
   for (const Value& id : arena()["tasks"].table().values()) {
     auto task = module<taskCtrl>().getTaskCellByDynamicId(id);
-    // The target is a rank, which is reached in one step or not at all.
+    // The task is to reach a rank, so its progress jumps from 0 to the target.
     if (task && own().getHistoryMaxRank() <= tasks.value(task->taskId(), "num").num())
       tasks::advance(id, task->target());
   }
@@ -307,8 +310,8 @@ const Rule buyFight(arenaCtrl::reqBuyFightNum, []() -> Answer {
 
 // ---- attacks on the player's rank
 
-// A lower-ranked opponent may fight for the player's rank. The choice depends on `time`, not on
-// when this is called.
+// Every second time, a lower-ranked opponent fights for the player's rank. The random choices
+// depend on `time`, not on when this is called.
 void defendRank(double time) {
   const int rank = own().getCurRank(), last = arenaRead::lastRank();
   if (rank <= 0 || rank >= last) return;

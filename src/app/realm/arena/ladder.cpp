@@ -20,8 +20,8 @@ constexpr int kOpponents = 5;
 
 Table arena() { return records("arena"); }
 
-// Mostly players of a better rank, and one of a lower rank. The same draw always gives the same
-// opponents.
+// Draws five opponents: if possible, four of a better rank and one of a lower rank. The result
+// depends only on the player's rank and the number of earlier draws.
 Table drawOpponents() {
   const int draw = arena()["draws"].integer();
   arena().set("draws", draw + 1);
@@ -72,7 +72,8 @@ void keepStrength(const arenaPlayerRow& row) {
 
 }  // namespace
 
-// A rank that nobody has taken or left is held by the robot of the same number.
+// At first, each rank is held by the robot of the same number. `lords` lists only the ranks that
+// have changed hands.
 arenaLadder::Place arenaLadder::at(int rank) {
   if (rank < 1 || rank > arenaRead::lastRank()) return 0;
   if (rank == module<arenaCtrl>().getCurRank()) return ownUid();

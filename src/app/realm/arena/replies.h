@@ -4,7 +4,7 @@
 #include "app/state/base/request.h"
 
 inline Answer arenaReply(const Table& data = {}) { return Answer(Table{{"data", data}}); }
-// A refusal that the screen explains itself.
+// A refusal that the screen itself explains to the player.
 inline Answer arenaDenial(std::string_view error) {
   return Answer(Table{{"err", error}, {"data", Table()}});
 }

@@ -22,7 +22,7 @@ class ItIsStill {
   ItIsStill(const ItIsStill&) = delete;
   ItIsStill& operator=(const ItIsStill&) = delete;
 
-  static double ago() { return ago_; }  // seconds; 0 without an instance
+  static double ago() { return ago_; }  // how many seconds ago the given time was
 
  private:
   static inline double ago_ = 0;

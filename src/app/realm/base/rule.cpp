@@ -27,12 +27,13 @@ Answer decide(std::string_view request, const Args& values) {
 
 TimerId passing = 0;
 
-// If a player sets the device's clock back, their armies would wait until it has caught up. So the
-// realm's time goes on from where it was until the device's clock has caught up, or nearly so: a
-// clock that was corrected by hand is still a little behind.
+// If the player sets the device's clock back, armies would stand still until it reaches its old
+// time again. So the realm's time goes on, ahead of the device's, until the device's clock is
+// corrected. A clock that was corrected by hand may still be up to `kNearly` seconds behind. With a
+// higher limit, a night without playing would count as a correction.
 void followDevice() {
-  constexpr double kNearly = 600;    // seconds; more could mistake a night away for a correction
-  constexpr double kLatest = 4.1e9;  // beyond the calendar of any device, so the file is damaged
+  constexpr double kNearly = 600;
+  constexpr double kLatest = 4.1e9;  // a later time means that the file is damaged
   const Table clock = records("clock");
   const double device = deviceSeconds();
   const auto beyondDevice = [=](double time) { return time < kLatest ? time - device : 0; };
@@ -62,7 +63,7 @@ std::vector<std::string> ruleNames() {
 }
 
 void startRealm() {
-  followDevice();  // the clock's record tells the last known time, or that the realm begins now
+  followDevice();  // goes on from the last known time; a new realm begins now
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     const RealmActs acts;
     followDevice();

@@ -11,8 +11,9 @@ namespace battleNews {
 // A lord's side in the history of battles.
 Table sideOf(const Member& lord);
 
-// Records a fight for a building or place held by `holder`, if by anybody. The history lists the
-// fights in which the alliance took part, and the log lists attacks on what it held.
+// Records a fight for a building or place. `holder` is the alliance that held it, if any. The
+// history lists the fights in which the player's alliance took part, and the log lists attacks on
+// what it held.
 void tellSiege(const MarchQueue& attack, const Member& attacker,
                const std::optional<Alliance>& holder, bool isWon);
 

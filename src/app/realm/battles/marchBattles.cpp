@@ -60,7 +60,7 @@ using namespace marchFights;
 namespace {
 
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
-constexpr double kElitePoints = 10;  // for each level
+constexpr double kElitePoints = 10;  // gained for each level of a defeated monster
 constexpr int kStrongBeast = 10;     // from this level on, the battle has a different film
 
 bool isBeast(const Table& target) {
@@ -83,16 +83,16 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
-// Young cities get more spoils, as they grow faster than their farms and have little time to
-// gather.
+// Young cities get more spoils, because they need more than their farms yield, and have little time
+// to gather.
 double helpForYoung() {
   constexpr int kGrown = 16, kLevels = 8;  // castle levels
   constexpr double kPerLevel = 0.2;
   return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
 }
 
-// A boss costs more stamina, and yields more. Joining a rally costs none, and yields the usual
-// amount.
+// Returns what the player gets for a monster of that level. A boss costs more stamina, and yields
+// more. Joining a rally costs none, and yields the usual amount.
 Table spoilsOf(int level, double stamina) {
   constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
                    kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
@@ -123,21 +123,21 @@ void disbandRallies(const Table& fallen, double at) {
   }
 }
 
-// The player's own army brings home the player's spoils.
+// Fights a monster or a boss. The player's own army brings home the player's spoils.
 void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const Table target = hunters[1].to();
-  // Somebody else may have been faster.
+  // Somebody else has already defeated the target.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
   const double stamina = own.data()["stamina"].num();
-  MarchQueue(hunters[1]).data().set("stamina", {});  // the stamina has been spent
+  MarchQueue(hunters[1]).data().set("stamina", {});  // spent, so it isn't refunded
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const bool isRewarded =
       !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
   const int level = target["lv"].integer(1);
   if (!isWon) return;
   if (isRewarded) own.data().set("gathered", spoilsOf(level, stamina));
-  if (isBoss)  // in the leader's name
+  if (isBoss)  // the gift is sent in the leader's name
     allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
                                level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
@@ -154,7 +154,6 @@ Table ownGarrison() {
   const auto add = [&all](const Value& id, double count) {
     if (count > 0) all.push(goods(id.integer(), count));
   };
-  // The player may have no healthy soldiers of a kind at home.
   for (const Value& id : army.getArmyIDList().values())
     add(id, army.getArmyCount(id, gArmyOpType::normal));
   for (const Table::Entry& trap : army.getTrapList()) add(trap.key, trap.value.num());
@@ -210,7 +209,7 @@ void logCityPlunder(const Member& attacker, const Member& victim) {
   logPlunder(gALogType::CITY_PLUNDER, attacker, victim, {city["x"].integer(), city["y"].integer()});
 }
 
-// The alliance's history has all battles of its members.
+// Adds the battle to the history of the player's alliance, if one of its members took part.
 void keepBattle(const Member& attacker, const Member& defender, bool isWon) {
   if (!isOwnAlliance(attacker) && !isOwnAlliance(defender)) return;
   allianceNews::addBattle({{"atk", battleNews::sideOf(attacker)},
@@ -229,7 +228,7 @@ void raidWithoutPlayer(const Member& attacker, const Member& victim) {
   logCityPlunder(attacker, victim);
 }
 
-// The armies that friends have sent into the city, or to guard the building.
+// The armies that have arrived to help defend the target of the attack.
 List<MarchQueue> helpersIn(const MarchQueue& attack) {
   List<MarchQueue> helpers;
   for (const MarchQueue& march : module<KingdomMapCell>().getMassQueuesDefendQueues(attack))
@@ -283,8 +282,9 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   own->data().set("gathered", spoils);
 }
 
-// The lord whom the march attacks. Nobody attacks themselves or their own alliance, which they may
-// have joined on the way, or the player's city while it is away on a battlefield.
+// Returns the lord whom the march attacks. Returns nothing if that is the sender, a member of the
+// sender's alliance, which the sender may have joined on the way, or the player while their city is
+// away on a battlefield.
 std::optional<Member> foe(const MarchQueue& march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
   const auto sender = module<realmWorld>().lord(march.uid());
@@ -317,7 +317,7 @@ double gunnersFor(const Table& building) {
   return gunners * (1 + module<allianceScience>().getBonus(kDamage));
 }
 
-// Each building has its own watch, besides the armies that guard it.
+// Everybody who defends the building: its own watch, and the armies that guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
                   guards::watch(gunnersFor(building)), guards);
@@ -354,7 +354,8 @@ void attack(MarchQueue march) {
   }
 }
 
-// When the player's diggers are beaten, they lose what they have dug. The report says so.
+// Soldiers of the player who are beaten while they dig lose what they have dug. Adds the loss to
+// the report.
 void loseHarvest(const MarchQueue& diggers) {
   Table lost;
   for (const Value& dug : diggers.data()["gathered"].table().values())
@@ -364,7 +365,7 @@ void loseHarvest(const MarchQueue& diggers) {
   mails[mails.size()].property().data().set("spoils", lost);
 }
 
-// The player's diggers defend their field, and go home when they are beaten.
+// Attacks the player's soldiers who dig at the field. They go home if they are beaten.
 void driveOff(MarchQueue march) {
   const auto sender = module<realmWorld>().lord(march.uid());
   if (!sender || isOwnAlliance(*sender)) return;
@@ -392,7 +393,7 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
-// The rally set out before the army had reached it.
+// Tells the player that the rally set out before their army had reached it.
 void missRally(MarchQueue march) {
   if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId()))
     tellTooLate(Table::list({*rally, march}));
@@ -426,7 +427,8 @@ void scout(MarchQueue march) {
                                       {"data", told}}}});
 }
 
-// Adds to the report what the battle has brought the player, or cost them at home.
+// Lets the army attack, and adds to the report what the battle has brought the player, or cost them
+// at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);

@@ -113,7 +113,6 @@ void marchFights::Outcome::tellWounded(PlayerId uid, ArmyId id, double fallen,
   }
 }
 
-// Each army bears its share of the losses. An army without soldiers goes home.
 void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
   const double saved = savedShare(march);
   Table army, wounded = march.data()["wounded"].table();

@@ -23,29 +23,28 @@ Value toldOf(const Table& target);
 bool spares(const MarchQueue& march, long long aid);
 // The player's own army, if it is among the marches.
 std::optional<MarchQueue> ownAmong(const List<MarchQueue>& marches);
-// The lord of the first march, with the soldiers of all of them.
+// The lord of the first march, with the soldiers of all marches.
 Fighter captainOf(const List<MarchQueue>& marches);
-// The attackers have found nobody to fight. Tells the player why their army comes home without a
-// report.
+// Tells the player why their army comes home without a report: it has found nobody to fight.
 void tellTooLate(const List<MarchQueue>& attackers);
 // A side's soldiers by their id, before and after a battle, and what the report says about them.
 struct Outcome {
   Table sent, left;
   Table place;  // where the report shows this side: {mail, side}
   List<ReportedArmy> told;
-  // The report assumes that half of a player's fallen are only wounded. Corrects that where the
-  // number is known.
+  // The report assumes that half of a player's fallen are only wounded. Corrects this to the actual
+  // number, `wounded`.
   void tellWounded(PlayerId uid, ArmyId id, double fallen, double wounded) const;
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
-// Adds the place of the fight to the report: a lord has armies in many places.
+// Adds the place of the fight to the report, because a lord can have armies in many places.
 void tellPlace(const FoughtBattle& battle, const MarchQueue& attack);
 // Applies the losses to an army that took part. An army without soldiers goes home.
 void takeLosses(MarchQueue march, const Outcome& outcome);
 // The soldiers at a place, together with all who help them.
 Fighter together(const Table& info, const Table& atHome, const List<MarchQueue>& helpers);
-// The captain's heroes fight for the whole army, and the captain's bonuses apply to all soldiers.
+// Gives the whole army the captain's heroes and bonuses.
 void lead(Fighter fighter, const MarchQueue& captain);
 // Fights with all attackers together, and applies their losses.
 FoughtBattle fight(const List<MarchQueue>& attackers, const Fighter& defender);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The answer lacks the battle if the replay is no longer kept.
+// The answer has no `battleInfo` if the replay is no longer kept.
 const Rule replay(battleReplayCtrl::reqBattleReplayInfo, [](const Value& recordKey) {
   Table reply{{"recordKey", recordKey.text()}};
   if (const auto kept = module<mailMgr>().getReplay(recordKey.text()))

@@ -68,8 +68,8 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   return isWon;
 }
 
-// Sends home the garrison of a lost place, and the armies on their way to join it. Attackers and
-// rallies go on.
+// Sends home the garrison of a lost place, and the armies on their way to join it. Armies that
+// attack or belong to a rally keep marching.
 void sendHome(const MapObject& place, double at) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
@@ -107,7 +107,8 @@ void take(const MapObject& place, long long aid) {
 }
 
 // After a rally each army holds the place on its own: if one is called home, the others stay.
-// Allies stay for as long as a war for a stronghold lasts, as the next rally needs them, too.
+// Allies stay only for an hour, the length of a war for a stronghold, so that they can join the
+// next rally.
 void settle(const List<MarchQueue>& all) {
   constexpr double kTheirTime = 3600;
   const long long ownAid = module<realmWorld>().own().minfo().aid();
@@ -119,8 +120,8 @@ void settle(const List<MarchQueue>& all) {
   }
 }
 
-// An army that comes to a place held by its own alliance joins the garrison. One that can't stay
-// goes home.
+// Handles an army's arrival. The army fights for the place, or joins the garrison if its alliance
+// already holds the place. An army that can't stay goes home.
 void besiege(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   const double now = march.statusEndTime();
@@ -149,7 +150,7 @@ const FeatureEntry<MarchEnd> strongholdTogether({moveLineTypeMassNeutralBuild, &
 const FeatureEntry<MarchEnd> city({moveLineTypeAttackFamousCity, &besiege});
 const FeatureEntry<MarchEnd> cityTogether({moveLineTypeMassFamousCity, &besiege});
 
-// After an absence each army is handled in the state that the strongholds had when it arrived.
+// After an absence, the wars for strongholds advance to each army's arrival before it is handled.
 const FeatureEntry<MarchSeason> season({&advanceStrongholds});
 const FeatureEntry<Clockwork> wars({[](double before, double now) {
   constexpr double kMinute = 60;

@@ -1,5 +1,5 @@
-// Announces members' deeds in the alliance's chat: a moment later, so that they follow the lines
-// from the player's absence.
+// Announces members' deeds in the alliance's chat. Waits a moment, so that lines written during the
+// player's absence come first.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"

@@ -73,7 +73,8 @@ const Rule changeSilenced(
 
 constexpr int kPage = 20;
 
-// Older saved games have 1 for a text and 2 for an emoticon, and no entry with 0.
+// Older saved games have the content types 1 (text) and 2 (emoticon) instead of 0 and 1. Changes
+// them to the new ones, unless a 0 shows that they are already new.
 const FeatureEntry<RecordsBeginning> renumbered(
     {"allianceBoards", [](Table told) {
        std::vector<Table> contents;

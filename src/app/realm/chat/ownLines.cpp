@@ -15,7 +15,7 @@ Value ownLines::idOf(const Value& place, const Table& line) {
 }
 
 void ownLines::keep(const Value& place, const Table& line, const Value& id) {
-  // Voice messages to a chat room have their number in the content.
+  // `chatIndex` is the line's number. Voice messages to a chat room have it in their content.
   const bool hasNumber =
       !line["chatIndex"].isNothing() || !line["content"]["chatIndex"].isNothing();
   if (hasNumber) module<chatCtrl>().ownLines().set(keyOf(place, line), id);

@@ -51,7 +51,7 @@ double nextShare(const RedPacketInfo& packet) {
                     gold - (shares - 1));
 }
 
-// Gives `taker` a share as of that time, and returns its amount.
+// Gives `taker` a share as of `time`, and returns its amount.
 double takeShare(RedPacketInfo packet, const PlayerInfo& taker, double time) {
   const double gold = nextShare(packet);
   packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
@@ -100,8 +100,8 @@ const Rule take(redenvelopesCtrl::sendGet, [](const Value& RID) -> Answer {
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 
-// The packets that were given, as {packet, aid, next}: the alliance that can read it, and when the
-// next share is taken.
+// The packets that were given, as {packet, aid, next}. `aid` is the alliance that can read the
+// packet, and `next` the time when the next share is taken.
 Table given() {
   Table chat = records("chat");
   if (!chat["given"].isTable()) chat.set("given", Table());
@@ -125,7 +125,8 @@ std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, AllianceId aid)
   return readers[std::size_t(Random::whole(0, (long long)readers.size() - 1))].uinfo();
 }
 
-// Other players take their shares. What is left in the end goes back to the giver.
+// Other players take their shares. What is left in the end goes back to the player, except from
+// secret packets.
 const FeatureEntry<Clockwork> shares({[](double, double now) {
   Table packets = given();
   for (int i = packets.size(); i > 0; --i) {
@@ -198,7 +199,7 @@ const FeatureEntry<Clockwork> festival({[](double before, double now) {
   }
 }});
 
-// ---- given with an item
+// ---- packets sent by using an item
 
 constexpr int kGoldPacket = 800501, kSecretPacket = 811141;
 
@@ -239,7 +240,7 @@ const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
                                              return use(itemId, packet.table());
                                            }});
 
-// ---- paid for with money
+// ---- packets paid for with money
 
 // The packets that wait for their payment, by order.
 Table unpaid() {

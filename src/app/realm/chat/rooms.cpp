@@ -13,7 +13,7 @@
 
 namespace {
 
-// Numbers the messages, as the initial file doesn't.
+// Numbers the messages of a new game, because its file doesn't.
 const FeatureEntry<RecordsBeginning> toldInShort({"chatRooms", [](Table told) {
                                                     for (const Value& room :
                                                          told["rooms"].table().values()) {

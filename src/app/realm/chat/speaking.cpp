@@ -34,11 +34,11 @@ constexpr int kChannels[] = {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gCha
 
 chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
 
-// Everybody speaks the same language in the area's chat. Translates its lines into the player's
-// current one.
+// Translates the lines of the area's chat into the player's current language, because everybody
+// there speaks the same language.
 void speakOneLanguage() {
   const std::string language = GameLanguageCopy.empty() ? "en" : GameLanguageCopy;
-  // The sentences in that language, by their text in any language.
+  // The known sentences in `language`, by their text in any language.
   std::map<std::string, Value> sentences;
   for (const Table::Entry& sentence : records("translations")["texts"].table()) {
     const Table translations = sentence.value["to"].table();
@@ -198,7 +198,8 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
   planTalk(now);
-  // After an absence nobody talks at once, so that lines about what happened meanwhile come first.
+  // After an absence nobody talks immediately, so that lines about what happened meanwhile come
+  // first.
   if (now - next.num() > kLongestSilence) return;
   const bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
   const int id =
@@ -217,7 +218,7 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
           Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});
 
-// The lines of an alliance are its own. The player's next alliance has other lines, with other ids.
+// A player who leaves the alliance no longer sees its lines. All of them count as read.
 const FeatureEntry<AllianceChange> change({.left = [] {
   KeptChannel channel = chats().channel(gChatChannel::ALLIANCE);
   const List<ChatServerRecord> lines = channel.lines();
@@ -288,7 +289,7 @@ const Rule noteStatus(chatCtrl::reportAllianceChatMsgStatus, [](const Value& msg
   return Answer();
 });
 
-constexpr int kKeptLines = 1000;  // lines kept of each channel: most of a day of constant talk
+constexpr int kKeptLines = 1000;  // in each channel: enough for most of a busy day
 
 }  // namespace
 

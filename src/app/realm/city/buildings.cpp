@@ -31,8 +31,8 @@ namespace {
 
 cityBase& city() { return playerCity(); }
 
-// The free plots of the second edition. A building takes its plot from this list, and returns it
-// when it is removed.
+// The free plots in the edition `zym`. A new building's plot is taken from this list, and returned
+// when the building is removed.
 Table plotsOfTiles() { return records("city")["zym_plots"].table(); }
 
 std::optional<BuildPlot> plotAt(int slotIndex) {
@@ -142,7 +142,8 @@ std::string_view begin(const Building& building, int operateType, int operateMod
   return gErrDef::Err_None;
 }
 
-// A player who hasn't hired a second builder isn't told about one.
+// A player who hasn't hired a second builder is told that the builder is busy, not that the second
+// one was hired for too short a time.
 Answer answerOf(std::string_view error) {
   if (error == gErrDef::Err_None) return {};
   const bool isAlone = error == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH &&
@@ -276,7 +277,7 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   if (operateType == BUILD_OPERATE_TYPE::BUILD) remove(*building);
 }});
 
-// ---- a building of the first edition is busy while something is trained, studied or healed in it
+// ---- a building of the edition `kest` is busy while something is trained, studied or healed in it
 
 int busyStateOf(const Queue& queue) {
   if (queue.qtype() == gQueueTypeDef::technology_upgrade_queue) return BUILD_STATE::STUDYING;
@@ -292,8 +293,8 @@ void setBusy(const Queue& queue, bool isBusy) {
   const int busy = busyStateOf(queue);
   if (busy == BUILD_STATE::NORMAL) return;
   const int bid = busy == BUILD_STATE::STUDYING ? BUILDID::COLLEGE : queue.data()["bid"].integer();
-  // Only the buildings of the first edition have a busy state, even if their work ends in the
-  // second.
+  // Changes the buildings of `kest` even while `zym` is played, because only they have a busy
+  // state.
   for (Building building : records("city")["builds"].table().values())
     if (building.bid() == bid && building.state() == (isBusy ? BUILD_STATE::NORMAL : busy))
       building.state(isBusy ? busy : BUILD_STATE::NORMAL);

@@ -9,12 +9,12 @@ namespace payment {
 
 bool isAtOnce(int operateMode);
 // Takes the cost according to the OPERATE_MODE. Returns a gErrDef code. OPERATE_MODE::FREE is only
-// accepted for work that takes no time. The player never pays more than the `gold` shown: other
-// work may meanwhile have used up the resources for this one.
+// accepted for work that takes no time. The player never pays more than the `gold` shown, even if
+// other work has meanwhile used up resources that gold would now have to replace.
 std::string_view take(const Table& costs, double seconds, int operateMode, double gold,
                       bool isArmy = false);
-// Refunds a share of a list of costs, rounded up: a single badge is refunded in full. Returns what
-// came back, as {id, num} each.
+// Refunds a share of a list of costs, rounded up, so that a single badge is refunded in full.
+// Returns the refunded goods, {id, num} each.
 Table giveBack(const Table& costs, double share);
 
 }  // namespace payment

@@ -11,8 +11,8 @@
 
 namespace {
 
-// The work in that queue, unless it ends later than `ends`, which the player saw. Then it is newer
-// work, which the player doesn't mean and which would cost more to complete.
+// Returns the work in that queue. The player saw work that finishes at `ends`. If the queue's work
+// finishes later, it is newer work, which the player didn't mean, so nothing is returned.
 std::optional<Queue> workAt(int qtype, double ends) {
   const auto queue = module<queueCtrl>().queryQueue(qtype);
   return queue && queue->finishTime() <= ends ? queue : std::nullopt;

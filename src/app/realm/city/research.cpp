@@ -50,7 +50,7 @@ const Rule study(technologyCtrl::study,
                    const double seconds =
                        research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
                    // Research that takes no time needs no queue, but the same technology mustn't be
-                   // under way there.
+                   // in the queue.
                    const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
                    const auto studied = research().studyingTechnology(qtype).technology;
                    if (studied && (!isAtOnce || studied->technologyID() == tid))

@@ -49,7 +49,8 @@ double shareOf(const Building& building) {
   return made.baseoutput > 0 ? made.total / made.add_tool / made.baseoutput : 0;
 }
 
-// Doubles only the output from now on: what is already waiting is counted as made in less time.
+// Doubles the building's output from now on. The output that is already waiting stays the same,
+// because it is counted as made in less time.
 void boostFor(Building building, double seconds) {
   const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
   building.share(shareOf(building));
@@ -88,8 +89,8 @@ const Rule boost(cityBase::boost, [](const Table& boosts) -> Answer {
 });
 
 // Output that is waiting keeps the bonuses of the time when it was made, even after VIP ends or the
-// player leaves the alliance. The bonuses of VIP time, outfits and a won war may end long before
-// the player returns.
+// player leaves the alliance. After an absence, the bonuses of VIP time, outfits and a won war
+// count until they ended, not until the player returned.
 const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
@@ -110,7 +111,7 @@ const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   }
 }});
 
-// A boost that has ended can be started again.
+// Updates the screens when a boost has ended, because the player can then start it again.
 const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
   for (const Table::Entry& e : playerCity().getBuildList())
     if (const double end = Building(e.value).boostUntil(); end > before && end <= now)

@@ -1,4 +1,4 @@
-// The material workshop refines what lies in its places, one after another.
+// The material workshop, which refines the materials in its places one after another.
 
 #include <algorithm>
 
@@ -97,7 +97,7 @@ const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCa
 }});
 
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
-  // Each day the player can use speed-ups again.
+  // The screens also show how many speed-ups the player has left, which is reset each day.
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();
 }});
 

@@ -49,8 +49,8 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 
 // ---- love
 
-// Returns the skill that a slot brings when it opens. If a book has already taught her that skill,
-// returns another of the same type, or else of any type.
+// Returns the skill that a slot brings when it opens. If a book has already taught the companion
+// that skill, returns another of the same type, or else of any type.
 Value firstSkill(const Beauty& beauty, const Table& skills, int slot) {
   const Value first = beautyltCtrl::row(beauty.id())["firstSkills"][slot];
   std::vector<double> known;
@@ -69,8 +69,8 @@ Value firstSkill(const Beauty& beauty, const Table& skills, int slot) {
   return other.isNothing() ? first : other;
 }
 
-// Opens the slots that her love has reached. The messages are sent one after another, so that the
-// player sees each of them.
+// Opens the skill slots that the companion's love has reached. The messages are sent one after
+// another, so that the player sees each of them.
 void openSlots(Beauty beauty) {
   const Table needs = beautyltCtrl::row(beauty.id())["slotLove"].table();
   Table skills = beauty.skills();
@@ -90,7 +90,7 @@ void openSlots(Beauty beauty) {
   beauty.skills(skills);
 }
 
-// Raises her love, and returns the change as its message reports it.
+// Raises the companion's love, and returns the change as its message reports it.
 Table addLove(Beauty beauty, double love, int refreshType) {
   const double old = beauty.love();
   beauty.love(std::min(old + love, std::max(old, beauty.getStage2Love())));

@@ -31,8 +31,8 @@ void draw() {
   state().set("tributes", offer);
 }
 
-// Tells the screen that the next renewal is free. Countdowns end a second later than the time
-// itself.
+// Tells the screen that the next renewal is free, one second after the due time, because the
+// screen's countdown ends then.
 const FeatureEntry<Clockwork> nextIsFree({[](double before, double now) {
   const double told = ctrl().getNextRefreshTime() + 1;
   if (before < told && told <= now) push("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");

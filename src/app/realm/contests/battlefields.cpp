@@ -33,7 +33,7 @@
 namespace {
 
 constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
-constexpr int kCheerTalent = 1;  // the kind that players can't choose
+constexpr int kCheerTalent = 1;  // the type of the talent that comes from cheers, not by choice
 
 constexpr double kHonour = 50;  // what a battle's winner takes from the loser in the ranking
 constexpr double kWayHome = 1;  // seconds from the end of a battle until the player is home
@@ -52,7 +52,7 @@ struct Outcome {
   bool isWin() const { return own.points() > other.points(); }
 };
 
-// Returns nothing if the player's alliance didn't fight.
+// Returns the two camps of the kingdom's battle; nothing if the player's alliance didn't fight.
 std::optional<Outcome> outcome(int kingdom) {
   const KingdomWar war = wars().getWarData(kingdom);
   const auto red = war.camp(gAllianceWarCampType::red), blue = war.camp(gAllianceWarCampType::blue);
@@ -103,8 +103,8 @@ void reward(const Battlefield& battle, bool isWin) {
       Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(goods)}});
 }
 
-// Keeps the highest boost. Like talents, a boost counts no matter when during the battle the player
-// used the item, or when its effect ends.
+// Records the highest boost of the player's soldiers in this battle. Like talents, a boost counts
+// no matter when during the battle the player used the item, or when its effect ends.
 void noteBoosts() {
   if (!worldMapDefine::isInPyramid()) return;
   auto battle = wars().battlefield(module<lordInfoCtrl>().getCurrentKid());
@@ -124,7 +124,7 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   for (int kingdom : ended) finishBattle(kingdom);
 }});
 
-// The player has seen how their battle ended.
+// Forgets the result of the player's battle once the player has seen it.
 const Rule seen(pyramidWarCtrl::resetPyramidWarEnd, [] {
   fields().set("result", {});
   return Answer();
@@ -138,7 +138,8 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 // ---- facts about a battle
 
-// The player's talents and research let their soldiers reach more buildings and destroy more power.
+// Returns a fighter's row on the score board. The player's talents and research let their soldiers
+// reach more buildings and destroy more power.
 Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
   const double points = wars().pointsOf(member) * passed;
@@ -201,7 +202,7 @@ int openBattle(const Battle& battle) {
     if (open->endTime() > battle.begin) return kingdom;
     finishBattle(kingdom);  // an earlier round's battle
   }
-  // Nothing of an earlier battle counts in this one.
+  // Discards what earlier battles have left.
   if (fields()["talents"]["kingdom"] == kingdom) fields().set("talents", {});
   if (!battle.isPostSeason || battle.isPlayoff) fields().set("cheerWinAid", {});
   if (!fields().has("homeTime")) fields().set("result", {});
@@ -225,7 +226,8 @@ void finishBattle(int kingdom) {
   if (result && battle->isPostSeason())
     records("pyramidPostSeason")
         .set("ownResult", Table{{"begin", battle->beginTime()}, {"isWin", result->isWin()}});
-  // A player who already has their reward is on the way home, even if weeks pass in a single step.
+  // A player with a `homeTime` already has their reward. After a long absence, further battles may
+  // end here before the player is home.
   if (wars().isInside(kingdom) && !fields().has("homeTime")) {
     reward(*battle, result && result->isWin());
     fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);

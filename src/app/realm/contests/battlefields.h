@@ -5,7 +5,7 @@
 #include <vector>
 
 struct Battle {
-  int number;           // number of the match time
+  int number;           // the number of its PyramidMatchTime
   long long red, blue;  // the alliances
   double begin;         // server time
   bool isPostSeason = false;
@@ -21,8 +21,8 @@ void finishBattle(int kingdom);
 // Whether the player's alliance has won its post-season battle that began at `begin`; nothing if
 // its battlefield was never opened. Ends the battle if it is still open.
 std::optional<bool> isOwnBattleWon(double begin);
-// Returns the alliances that go on from `round`. `winners` are those with more points, but the
-// battle of the player's alliance counts as it ended.
+// Returns the alliances that advance from `round`. `winners` are those with more points, but for
+// the battle of the player's alliance its actual result counts.
 std::vector<long long> winnersAsFought(std::vector<long long> winners,
                                        const std::vector<long long>& round, double begin);
 

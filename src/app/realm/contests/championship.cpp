@@ -34,7 +34,7 @@ double now() { return serviceFunctions::systemTime(); }
 
 // ---- rewards of the season
 
-// Records what has already been settled in this season.
+// What has already been settled in this season.
 Table settled() {
   Table done = season()["settled"].table();
   if (done["seasonNo"] == war().getCurSeasonNo()) return done;
@@ -58,7 +58,8 @@ void giveForCheers(int round) {
                "Seasonfight_title_01");
 }
 
-// In the battle of the player's alliance, the side with more cheers has the crowd behind it.
+// Records which side has more cheers in the match of the player's alliance. That side gets the
+// bonuses of gPyramidTalent::CHEERS.
 void noteCrowd(int round) {
   const long long own = module<allianceMgr>().getOwnAid();
   for (int match = 1; match <= 1 << (kRounds - round); ++match) {
@@ -115,10 +116,12 @@ std::vector<Match> matchesOf(int round) {
   return matches;
 }
 
-// `place` of the player's match in the areas; no other battle has this number.
+// The `place` of the player's match while alliances still play in areas, before the championship.
+// No match of the championship has this number.
 constexpr int kBeforeChampionship = 9;
 
-// The stronger an alliance, the higher the group in which it soon plays.
+// Returns the group that an alliance reaches after some matches. The stronger the alliance, the
+// higher its group.
 int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
 
 // Returns the opponent in the next match of the area: another alliance of the same group, a
@@ -283,7 +286,7 @@ const Rule area(pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo, [](int area) -
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area};
 });
 
-// Ranks the alliances that have signed up by their power.
+// Ranks by power the alliances that have signed up.
 const Rule ranking(pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank, []() -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
   Table ranks, reply{{"rankData", ranks}, {"myTeamRank", Table{{"rank", -1}}}};

@@ -8,8 +8,8 @@ void followChampionship(double now);
 void releaseFighters();
 // Gives the rewards that the matches and the season have brought by `now`.
 void settleChampionship(double now);
-// Whether the player's alliance has won its match that began at `begin` and is over. A team that
-// the player has left always wins.
+// Whether the player's alliance has won its match that began at `begin`. Call when the match is
+// over. If the player has left the alliance that took part, the match counts as won.
 bool hasWonOwnMatch(double begin);
 // Opens the battlefields of the matches that are fought at `now`.
 void openMatches(double now);

@@ -27,7 +27,7 @@ using namespace ePyramidWarState;
 namespace Own = ePyramidWarCsAState;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kOwnPosition = 5;  // the position that the player's alliance draws
+constexpr int kOwnPosition = 5;  // the player's alliance always draws this place in the bracket
 constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
 // The next regular round begins this long before the sign-up ends. The team is completed by then,
 // so that officers who line up the regular teams see who fights in the championship.
@@ -51,7 +51,8 @@ void setMembers(const Table& uids) {
   tellTeamChange();
 }
 
-// Other officers don't send a member again who has left the team or was dismissed from it.
+// Adds a member to the team or removes them. Once a member has left the team or was dismissed from
+// it, other officers don't add them again.
 void setMember(PlayerId uid, bool isSent) {
   season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
   Table gone = season()["dismissed"].table();
@@ -87,7 +88,7 @@ void noteFighters() {
   season().set("fighters", fighters);
 }
 
-// ---- the player's alliance, on its way from match to match
+// ---- the player's alliance and its matches
 
 void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
 
@@ -132,7 +133,8 @@ void settleOwnMatches(double now) {
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
     if (own.isInShortlist()) continue;
-    // Until the end of this match, the team is missing from the regular battles.
+    // Advances the regular season first, because its battles until the end of this match take place
+    // without the team.
     followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);
     setMembers({});
   }
@@ -171,8 +173,8 @@ void followOwn() {
 
 // ---- the season
 
-// From now on, the player's current alliance takes part. The fighters of a former alliance stay
-// there.
+// Lets the player's current alliance take part from now on. If another alliance took part before,
+// the current one starts without progress or fighters.
 void playForOwn() {
   const long long own = module<allianceMgr>().getOwnAid();
   const bool isSame = own == war().team();
@@ -188,8 +190,8 @@ void setProgress(const Table& more) {
   tellOwnChange();
 }
 
-// If nobody has signed the alliance up by now, another officer does. An alliance that the player
-// has left plays on if it can.
+// If nobody has signed the player's alliance up by now, another officer does. An alliance that the
+// player has left still takes part if it is strong enough.
 void completeTeam() {
   if (!war().isMyAllianceSignUp() && !war().isShortlisted(war().team()) && otherOfficer())
     setProgress({{"isSignUp", true}});
@@ -212,8 +214,8 @@ void beginSeason(double time) {
     season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
 }
 
-// Areas and the bracket depend on the ranking of the alliances at the end of the sign-up, which is
-// kept until the season ends.
+// Keeps the ranking of the alliances from the end of the sign-up until the season ends, because the
+// areas and the bracket depend on it.
 void rankTeams(int state) {
   const bool isKept = state >= DRAW_LOTS && state <= END;
   season().set("ranking", isKept ? Table::listOf(module<pyramidTeams>().strongest()) : Table());
@@ -328,7 +330,7 @@ const FeatureEntry<GmCommand> nextRound({"/cyzbszdxyl", [](const std::vector<std
                                          }});
 const FeatureEntry<GmCommand> alliances({"/cyzbsjlm", &letAllSignUp});
 const FeatureEntry<GmCommand> kingdoms({"/cyzbstjwg", &letAllSignUp});
-// The arguments are the winners of an area. The player's alliance goes on if it is among them.
+// The arguments are the winners of an area. The player's alliance advances if it is among them.
 const FeatureEntry<GmCommand> winners(
     {"/cyzbssllm", [](const std::vector<std::string>& words) {
        const std::string own = std::to_string(module<allianceMgr>().getOwnAid());
@@ -428,8 +430,8 @@ bool isOwnPhaseOver(double now) {
   return end > 0 && end <= now;
 }
 
-// Ends the championship for the player's alliance after its last match. Its fighters are missing
-// from the regular battles until then.
+// Ends the championship for the player's alliance after its last match. Advances the regular season
+// first, because its battles until then take place without the fighters.
 void endOwnMatches(double now) {
   const std::vector<double> matches = ownMatches();
   const double end = matches.empty() ? 0 : matches.back() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
@@ -442,7 +444,7 @@ void endOwnMatches(double now) {
 
 // After an absence, does everything that was due, one step after another.
 void followChampionship(double now) {
-  if (!season().has("state")) return;  // the championship's file is damaged, so there is none
+  if (!season().has("state")) return;  // the championship's file is damaged
   bool hasChanged = false;
   for (PassedEnds passed(now);; hasChanged = true) {
     settleChampionship(now);

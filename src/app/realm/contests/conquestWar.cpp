@@ -39,7 +39,8 @@ Table war() { return records("conquestWar"); }
 
 // ---- the player's score
 
-// A row applies to a level, a range of levels, or a resource: 4, "10", "1-3".
+// Returns the points for an event. The condition of a row is a resource or a level (4, "10"), or a
+// range of levels ("1-3").
 double scoreFor(int kind, int which) {
   for (const Value& row : conquestWarltCtrl::getConquestWarScoreConf(kind).values()) {
     const std::string range = row["condition"].text();
@@ -58,7 +59,7 @@ bool isFought() {
 
 bool isOwn(PlayerId uid) { return uid.num() == double(ownUid()); }
 
-// Fractions of a point are kept until they add up to a whole point.
+// Adds to the player's score. Fractions of a point are kept until they add up to a whole point.
 void addOwnPoints(double points) {
   if (!isFought() || points <= 0) return;
   const double sum = war()["part"].num() + points, whole = wholeBelow(sum);
@@ -68,8 +69,8 @@ void addOwnPoints(double points) {
   war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Counts beaten monsters and every attack on the palace, and in battles with players each fallen
-// enemy soldier.
+// Gives the player points for a defeated monster, for an attack on the palace, and for each enemy
+// soldier who falls in a battle with players.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
@@ -152,7 +153,7 @@ void forAllOthers(const Fn<void(Table holder, const char* score)>& act) {
     if (!isOwn(lord["uid"])) act(lord.table(), "score");
 }
 
-// A war begins without points, and with all chests to be earned.
+// Begins a war without points, and with all rewards for stages still to be earned.
 void beginPoints() {
   forAllOthers([](Table holder, const char* score) {
     if (!holder.has("usual")) holder.set("usual", holder[score]);
@@ -224,7 +225,7 @@ Table ranking() {
   return listOf(std::move(scores));
 }
 
-// The points of an alliance's members, and its place among all.
+// The points of an alliance's members, and the alliance's place among all alliances.
 struct AllianceScore {
   double points = 0;
   int rank = 0;
@@ -287,8 +288,8 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// Rewards the best players of both kingdoms, and all players of a kingdom for the outcome of the
-// war. Players who haven't reached the first stage aren't ranked.
+// Gives the player the rewards for their place in the ranking and for the outcome of the war. A
+// player who hasn't reached the first stage counts as unranked.
 void payEnd() {
   const Table list = ranking(),
               stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
@@ -322,8 +323,9 @@ Value allianceOf(const Value& kingdom, bool isOwn) {
   return {};
 }
 
-// Records who has taken the palaces. The player's alliance has taken the enemy's palace only if it
-// has held it to the end. The palace at home isn't taken while an alliance holds it.
+// Records which palaces were taken, and by whom. `advance` has already marked the loser's palace as
+// taken, but the map takes precedence: the enemy's palace is taken if the player's alliance holds
+// it, and the palace at home isn't taken if an alliance still holds it.
 void tellOccupation() {
   const long long aid = module<realmWorld>().own().minfo().aid();
   const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
@@ -402,7 +404,6 @@ const FeatureEntry<Clockwork> states({[](double before, double now) {
   if (!isFought()) return leaveEnemy(now);
   addPoints(now);
   payReached();
-  // Updates the screen of the war once a minute.
   if (timesBetween(before, now, kMinute)) push("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }});
 

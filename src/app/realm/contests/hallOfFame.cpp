@@ -82,7 +82,8 @@ double pointsOf(long long aid) {
   return team ? team->points(gPyramidWarCsMaxMemberCount, true) : 0;
 }
 
-// The champion comes first. Alliances that lost in the same round are sorted by their points.
+// Returns the alliances by their place, the champion first. Alliances that lost in the same round
+// are sorted by their points.
 std::vector<long long> places() {
   std::vector<long long> places;
   for (int round = kRounds + 1; round >= 1; --round) {
@@ -255,7 +256,7 @@ const Rule starPlayers(pyramidNewPostSeasonWarCtrl::reqPersonHororLordList,
                                  seasonNo};
                        });
 
-// The player can cheer once a day for each star of a season.
+// The player can cheer once a day for each star of a season, up to a daily limit.
 const Rule cheerStar(pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer,
                      [](int seasonNo, PlayerId uid) -> Answer {
                        Table spot = cheersOfToday(), info = spot["spotInfo"].table(),

@@ -31,7 +31,8 @@ allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
 // ---- the player's alliance
 
-// Members of the alliance that the player leaves don't fight for the next one.
+// When the player leaves the alliance, its lanes are emptied, because its members don't fight for
+// the player's next one.
 const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   league().keepFoughtLanes();
   for (const char* lists : {"branchMember", "reserve"})
@@ -61,8 +62,8 @@ void callReserve() {
   }
 }
 
-// Lanes are shorter in a lower tier. The weakest members drop out, and a place stays free for the
-// player.
+// Removes the weakest members from lanes that have too many, because lanes hold fewer members in a
+// lower tier. Keeps a place free for the player.
 void shortenLanes() {
   const Table lanes = league().lanesOf(ownAid());
   for (int lane = 1; lane <= kLanes; ++lane) {
@@ -96,8 +97,8 @@ void signUpOthers() {
   }
 }
 
-// Orders the lanes by power, as they were shown during the sign-up. Officers can change the order
-// afterwards.
+// Orders the members of each lane by power, as they were shown during the sign-up. Officers can
+// change the order afterwards.
 void orderByPower() {
   shortenLanes();
   const Table lanes = league().lanesOf(ownAid());
@@ -134,8 +135,8 @@ void dropFormerMembers() {
 
 bool isOwn(const Value& entry) { return entry["aid"].num() == double(ownAid()); }
 
-// An alliance that was founded since the last season starts at the lowest level. Alliances that
-// were dissolved are removed.
+// Returns the league's alliances with their levels, without those that were dissolved. Adds the
+// player's alliance at the lowest level if it is new.
 std::vector<Value> ranked() {
   std::vector<Value> season = competition()["season"].table().values();
   std::erase_if(season,
@@ -146,7 +147,8 @@ std::vector<Value> ranked() {
   return season;
 }
 
-// A group consists of the player's alliance and those with the nearest levels.
+// Draws the group: the player's alliance, if it takes part, and the alliances with the nearest
+// levels.
 void drawGroup() {
   constexpr int kGroup = 6;
   if (!ownAid()) return;
@@ -164,7 +166,8 @@ void drawGroup() {
 
 bool isInGroup() { return placeOfId(competition()["group"].table(), ownAid()) != 0; }
 
-// Takes over the tier of the player's new alliance, where the player has no past results.
+// If the player has joined another alliance, adopts its level and discards the results of the
+// previous one.
 void noteAlliance() {
   const Value known = competition()["aid"];
   if (!known.isNothing() && known.num() == double(ownAid())) return;
@@ -178,7 +181,7 @@ void noteAlliance() {
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
-// Records which share of the player's total power has been sent, as of the time when it was sent.
+// When the player has sent troops into the league, records their share of the player's total power.
 void noteShare() {
   Table sent = competition()["player"].table();
   const Member own = module<realmWorld>().own();
@@ -192,7 +195,8 @@ void noteShare() {
 constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // for a duel
 
-// Battles that were won count first, then lanes, then the power that was destroyed.
+// The battles won, the lanes won and the power destroyed. Alliances are compared by them in this
+// order.
 using Score = std::tuple<int, int, double>;
 
 // Returns the scores of the group after that many rounds, by the alliances' ids.
@@ -213,7 +217,7 @@ std::map<double, Score> scoresAfter(int rounds) {
   return scores;
 }
 
-// An alliance's place in the group; 0 when it isn't in it.
+// An alliance's place in the group; 0 if the alliance isn't in the group.
 int placeOf(double aid, const std::map<double, Score>& scores) {
   const auto found = scores.find(aid);
   if (found == scores.end()) return 0;
@@ -230,7 +234,8 @@ int levelAfter(int level, int place) {
                     allianceCompetitionRead::getMaxAllianceRank().level());
 }
 
-// During a round, the standings are those after the previous battles.
+// Records the place of the player's alliance in its group. During a round, this is the place after
+// the previous battles.
 void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
@@ -242,9 +247,9 @@ void noteStanding() {
   competition().set("standingSince", status.stateBeginTime());
 }
 
-// Each duel brings the player coins, even if it is lost, unless their troops have destroyed nothing
-// in the round. There is a reward at the end of the season for having destroyed any power, and
-// another for having destroyed the most in a battle, as marked in its replay.
+// Gives the player coins for each duel, even a lost one, if their troops have destroyed anything in
+// the round. Such a round also brings a reward at the end of the season, and another one if the
+// player has destroyed the most.
 void settleRound(int round) {
   const double own = double(ownUid());
   std::map<double, double> destroyed;
@@ -317,7 +322,7 @@ void renewShop(double before, double now) {
 }
 
 const FeatureEntry<Clockwork> seasons({[](double before, double now) {
-  if (!competition()["status"].isTable()) return;  // the league's file is damaged, so there is none
+  if (!competition()["status"].isTable()) return;  // the league's file is damaged
   renewShop(before, now);
   noteAlliance();
   noteMembers();
@@ -370,8 +375,8 @@ const Rule look(allianceCompetitionCtrl::getInitData, [](bool) -> Answer {
   return {"MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE"};
 });
 
-// Lane 0 is the player's own lane, or else the emptiest one. In their own lane, players keep their
-// place.
+// Lane 0 stands for the player's current lane or, if there is none, the emptiest one. Players who
+// sign up for their current lane again keep their place in it.
 const Rule signUp(allianceCompetitionCtrl::reqSignUp,
                   [](int lane, const Table& heroes, const Table& troops) -> Answer {
                     Table lanes = competition()["branchMember"].table();

@@ -26,7 +26,7 @@ constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompet
 // are added.
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 
-// Heroes that members bring, by their ids.
+// Each of the other members brings `kHeroesOfMember` heroes, with ids from `kFirstHero` on.
 constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 2;
 
 Table competition() { return records("competition"); }

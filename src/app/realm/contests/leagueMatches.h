@@ -9,7 +9,7 @@ namespace leagueMatches {
 
 // The defenders of that round by the ids of their attackers.
 Table arrangement(int round);
-// Returns the match in the form in which reqWarReport answers it.
+// Returns the match in the form that the answer to reqWarReport has.
 Table report(int round, AllianceId atkAid, AllianceId defAid);
 Table own(int round);  // the match of the player's alliance
 int lanesWon(const Table& match, AllianceId aid);

@@ -45,7 +45,8 @@ constexpr double kRegeneration = 1800;  // seconds until a deleted task is repla
 constexpr int kChangeLeague = 3;        // how many alliances of a group rise, and how many fall
 constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
 
-const ConfigTable taskKinds("mobilizationTask"), questKinds("task");  // by their "deed"
+// In both tables, `deed` is a PlayerDeed.
+const ConfigTable taskKinds("mobilizationTask"), questKinds("task");
 
 playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
 Table state() { return records("mobilization"); }
@@ -181,13 +182,15 @@ void enter() {
   if (own) joinGroup(aid, former);
 }
 
-// An alliance that has scored nothing doesn't rise, however few others have scored.
+// Returns 1 if the alliance rises to a higher league, and -1 if it falls. An alliance that has
+// scored nothing doesn't rise, however few others have scored.
 int leagueChange(int rank, int count) {
   if (rank > 0 && rank <= kChangeLeague) return alliance()["score"].num() > 0 ? 1 : 0;
   return rank > count - kChangeLeague ? -1 : 0;
 }
 
-// Players who have scored for their alliance get a share of the reward for its place.
+// Gives the player the reward for the alliance's place, if they have scored for the alliance and it
+// has reached the stage `kRankRewardStage`.
 void rewardRank(int rank) {
   const int league = alliance()["matchlev"].integer();
   const int stage = mobilizationltCtrl::getActivitStage(alliance()["score"].num(), league);
@@ -240,7 +243,7 @@ void submit(MobilizationTask own) {
   score(own.point());
 }
 
-// A task that is finished by now counts, even if nobody has handed it in.
+// Ends the player's task. If it is finished, it counts even though the player hasn't handed it in.
 void endTask(MobilizationTask own) {
   if (own.curnum() >= own.conditionnum() && mobilization().isTakingPart()) return submit(own);
   own.taskstatus(TASK_STATUS_TIME_OUT);
@@ -263,7 +266,7 @@ void settle() {
   alliance().set("newmatchlev", league(league(alliance()["matchlev"].integer()) + change));
 }
 
-// Enters the same times into the event list, where the quests have an entry of their own.
+// Enters the phase's times into the event list, where the quests have an entry of their own.
 void schedule(int status, double begun) {
   constexpr int round = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
                 quests = gACtivityCenterUIEnum::MOBILIZATION_QUESTS;
@@ -417,9 +420,8 @@ const Rule refreshQuests(playerMobilizationCtrl::reqRefreshQuest, []() -> Answer
   return {"MESSAGE_ALLIANCE_TASK_FRESH", {{"rewards", rewards}}};
 });
 
-// Counts the deed towards the player's own task and the quests that ask for it. Armies report a
-// deed as of the time when they did it, when the task may already have been over without its status
-// having been updated.
+// Counts the deed towards the player's own task and the quests that ask for it. The task's status
+// may not have been updated since the task ended, so its end is checked, too.
 const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
   const MobilizationStatus activity = mobilization().getActivityStatus();
   if (activity.status() != ACTIVITY_OPEN || isOver(activity.calculatetime())) return;
@@ -487,8 +489,9 @@ const Rule rankGroup(playerMobilizationCtrl::getRanks, [](int startIndex) {
   return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
 });
 
-// Shows a player who has joined another alliance what its members have earned, the stronger ones
-// more. The player's own points count for the former alliance.
+// If the player has changed alliances during the round, returns the scores of the new one's
+// members. Stronger members have scored more. The player's own points count for the former
+// alliance.
 Table scoresOfNewAlliance() {
   const realmWorld& world = module<realmWorld>();
   const auto joined = world.alliance(world.own().minfo().aid());
@@ -520,8 +523,8 @@ const Rule readLog(playerMobilizationCtrl::getLog, [](int rowsHeld) -> Answer {
 
 // ---- changes over time
 
-// The alliances of the group score every hour. Some score more than others, and these change from
-// day to day. In the player's alliance, each member hands in about one task a day.
+// The alliances of the group score every hour. Some score more than others, but not the same ones
+// every day. In the player's alliance, each member hands in about one task a day.
 void scoreOthers(double time) {
   constexpr int kLeast = 50, kSpread = 170;
   constexpr double kMost = 7 * 24;  // hours; no phase is longer
@@ -552,7 +555,7 @@ void scoreOthers(double time) {
   push("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
 }
 
-// A task that took too long is lost; a deleted one makes room for another.
+// Ends the player's task when its time is over, and replaces deleted tasks after a while.
 void followTasks() {
   bool hasChanged = false;
   MobilizationTask own = current();
@@ -586,7 +589,8 @@ std::optional<double> phaseEnd() {
   return {};
 }
 
-// After a long absence several phases are over, each as long as it should be.
+// Begins the next phase when one has ended. After a long absence there may be several, each with
+// its usual length.
 void passTo(double time) {
   for (PassedEnds passed(time);;) {
     const int status = mobilization().getActivityStatus().status();

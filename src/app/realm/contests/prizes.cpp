@@ -41,7 +41,7 @@ void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Val
 
 void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes) {
   const realmWorld& world = module<realmWorld>();
-  // Not the player's name: somebody else may have led the rally.
+  // Names the alliance and not the player, because somebody else may have led the rally.
   givePrizes(Table{{"key", "common_text_3218"},
                    {"name", world.alliance(world.own().minfo().aid())->property().name()},
                    {"build", place}},

@@ -1,4 +1,4 @@
-// Gives the player what a contest has brought immediately, and sends a mail about it.
+// Gives the player the prizes of a contest immediately, and sends a mail about them.
 #pragma once
 
 #include <vector>

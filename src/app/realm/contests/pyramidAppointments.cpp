@@ -41,7 +41,7 @@ std::string_view whyNot(PlayerId uid, int slot) {
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 
-// Answers with the error, which the screen shows to the player itself.
+// Answers with the error, which the screen itself shows to the player.
 Answer refuse(std::string_view error) {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", error}}};
 }
@@ -75,7 +75,7 @@ const Rule cancelOne(pyramidWarCtrl::pyramidwarCancelAppointReq,
 const Rule appointBest(pyramidWarCtrl::pyramidwarOnekeyAppointReq, [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
   const Table changed = fillPyramidTeam(slot, true);
-  // On this message, the screen says whether anybody was appointed.
+  // When this message arrives, the screen tells the player whether anybody was appointed.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
 });
@@ -106,8 +106,8 @@ bool isLeaving(const PyramidAppointment& member) {
                              pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end;
 }
 
-// Whether an officer can still send the member. Only the player's own order sends a member who was
-// taken back.
+// Whether an officer can still appoint the member. Members who were taken out of a team are only
+// appointed again if the player orders it.
 bool isFree(const PyramidAppointment& member, bool isOrdered) {
   return member.state() == gMemberState::NO_APPOINT && !isLeaving(member) &&
          (isOrdered || !isTakenBack(member.uid()));

@@ -34,8 +34,8 @@ constexpr int kSemifinal = 4, kFinal = 5;
 constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kPreparing = kHour / 2, kBetween = 30 * kDay;
 constexpr int kAlliances = 32;
-// Keeps the numbers of these matches apart from those of the championship, which have the same
-// time.
+// Added to the numbers of playoff matches, to keep them apart from championship matches, which are
+// held at the same match time.
 constexpr int kBehindChampionship = 10;
 
 const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
@@ -94,7 +94,7 @@ void beginMatches(double time) {
 
 // ---- rewards
 
-// Alliances that went out in the same round share a place.
+// Returns the alliance's place. Alliances that went out in the same round share a place.
 int placeOf(long long aid) {
   if (const int place = placeOfId(playoffs()["top"].table(), aid)) return place;
   int worst = 0;
@@ -150,7 +150,7 @@ void sendOthersPacks() {
 
 // ---- from round to round
 
-// Honours the champion for a while, before the next playoffs are awaited.
+// Ends the playoffs, and honours the champion until the wait for the next playoffs begins.
 void crown(double time) {
   const ItIsStill then(time);
   Table champions = playoffs()["champions"].table();
@@ -188,7 +188,7 @@ void noteWinners(int round, double begin) {
 // From now on, the leaders of the best alliances can hand out their packs.
 void endFinal(double time) { playoffs().merge({{"finishTime", time}, {"gifts", Table()}}); }
 
-// A battle doesn't change how long its round lasts.
+// Begins or ends the battle of the player's alliance. The end of the round stays the same.
 void advanceAlliance(double time) {
   const bool isPreparing = war().postSeasonAllianceState() == Own::PREPARE;
   if (!isPreparing) noteWinners(war().postCurRound(), time - PYRAMIDWAR_ALLIANCE_BATTLE_TIME);

@@ -45,7 +45,7 @@ constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kPreparing = kHour / 2, kBeforeOpening = 3 * kDay;
 constexpr double kWeekend = 2 * kDay;
 constexpr int kShownMatches = 20;
-// Instead of an opponent's id.
+// Values that `matches` has in place of an opponent's id.
 constexpr int kNobodyLeft = 0, kTooFewFighters = -1;
 
 const pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
@@ -56,8 +56,9 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
-// The battles of a round have a whole weekend before the next round begins. A season stays finished
-// for a day; then everybody can see when the next one begins.
+// Returns when a state that begins at `begin` ends. The battles of a round have a whole weekend
+// before the next round begins. A season stays finished for a day, and then the wait for the next
+// one begins.
 double endOf(int state, double begin) {
   if (state == Season::APPLY_ING) return begin + REGULAR_SEASON_APPLIING_TIME;
   if (state == Season::WAIT_APPLY_NEXT) return pyramidWarltCtrl::weekFrom(begin + kWeekend);
@@ -103,7 +104,7 @@ void schedule() {
                     : war().regularSeasonState() == Season::WAIT_OPEN ? gActivityState::PREPARE
                                                                       : gActivityState::CLOSE;
   const double end = isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num();
-  // The season, and the palace's button.
+  // The entries of the season itself and of the palace's button.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
   // The entries in the event list and the calendar: the season's own, and the battle hub, where
@@ -126,7 +127,7 @@ void endSignUpBeforeWeekend() {
     season().set("stateEndTime", weekend);
 }
 
-// The end of the season depends on the round with which the file begins.
+// Sets the times that depend on the round with which a new game begins.
 const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) {
                                                     endSignUpBeforeWeekend();
                                                     awaitSeason(regularSeasonEnd());
@@ -155,8 +156,8 @@ int smallestTeam(const Table& slots) {
   return smallest;
 }
 
-// If the alliance has signed up for several slots, the smallest team gets no opponent when nobody
-// can fight in it.
+// Chooses the opponents for the slots that the alliance has signed up for. With several slots, the
+// smallest team gets no opponent if nobody can fight in it.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
@@ -210,7 +211,7 @@ void begin(int state, int own, double time) {
   season().merge({{"state", state}, {"allianceState", own}});
   season().set("allianceStateEndTime", {});
   season().set("battleNumber", {});
-  // In all later states, the alliance has signed up, and its opponents are drawn.
+  // All states but NOT_APPLY need a sign-up: if nobody has chosen slots, the usual ones are taken.
   if (own != Own::NOT_APPLY && war().getSignUpInfo().isEmpty())
     setSlots(season()["usualSlots"].table());
   if (own == Own::APPLY_ED) {
@@ -389,8 +390,8 @@ const FeatureEntry<GmCommand> match({"/yxdf", [](const std::vector<std::string>&
                                        setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
                                      }});
 
-// The player's new alliance hasn't signed up, and has fought its own battles. The player leaves the
-// battlefield of the former alliance.
+// When the player leaves the alliance, its sign-up and teams are reset, and the player leaves the
+// battlefield. Each alliance has its own history of battles.
 const FeatureEntry<AllianceChange> allianceChange(
     {.left =
          [] {

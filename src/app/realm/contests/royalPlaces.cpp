@@ -23,7 +23,7 @@ std::vector<Prize> prizesOfPlace(const Value& objType) {
   return {};
 }
 
-// Places in an enemy's kingdom bring points in the war between the kingdoms instead.
+// Ignores places in an enemy's kingdom, which bring points in the war between the kingdoms instead.
 const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report) {
   const std::vector<Prize> prizes = prizesOfPlace(target["objType"]);
   const Table data = report.property().data();

@@ -24,13 +24,13 @@ constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
 
 Table part(Key name) { return records("dresses")[name].table(); }
 
-// The first edition has no screen to choose scenes and effects: a player who uses one also wears
-// it.
+// The edition `kest` has no screen to choose scenes and effects, so a player who uses such an item
+// also wears the look.
 bool isWornAtOnce(std::string_view type) {
   return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
 }
 
-// A player who already owns the look for ever gets gold instead.
+// Gives the player the item's look or, if they already own it for ever, gold instead.
 std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
   const std::string type = dressltCtrl::getDressType(dress);
@@ -45,9 +45,9 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
-// What the player wore before a look that lasts only for a time, by gDressType. The look in
-// "before" is theirs for ever; "beforeTimed" lists the looks worn since then that also last only
-// for a time.
+// The looks that may come back when a look that lasts only for a time has ended, by gDressType.
+// "before" has the last look that is the player's for ever; "beforeTimed" lists the looks worn
+// since then that also last only for a time.
 Table replaced(Key name) {
   Table dresses = records("dresses");
   if (!dresses[name].isTable()) dresses.set(name, Table());
@@ -75,7 +75,8 @@ Value longestAlike(DressId dressId) {
   return longest;
 }
 
-// Older saved games store only the last look, not a list.
+// The looks in "beforeTimed" of that gDressType. Older saved games store only the last one, not a
+// list.
 Table timedBefore(const std::string& type) {
   const Value looks = replaced("beforeTimed").byId(type);
   if (looks.isNothing()) return {};

@@ -24,13 +24,14 @@
 
 namespace {
 
-constexpr int kVoucherTime = 3;  // the time configuration of vouchers
+constexpr int kVoucherTime = 3;  // what `getTimeConfigType` returns for vouchers
 
 constexpr std::string_view kNoUse = "item_no_use_here";
 
 Table bag(Key part) { return records("backpack")[part].table(); }
 
-// Items that take effect elsewhere, on the map or on a companion, stay in the bag.
+// Lets a feature use the item. Returns `kNoUse` if the item takes effect elsewhere, on the map or
+// on a companion. Such items stay in the bag.
 std::string_view useByFeature(ItemId itemId, double count, const Value& extra, Table& gained) {
   const int effect = backpackltCtrl::getResultType(itemId);
   for (const ItemEffect* entry : FeatureEntry<ItemEffect>::all()) {
@@ -63,7 +64,7 @@ void unpack(const Value& id, double num) {
        {{"items", Table::list({Table{{"id", id}, {"num", num}}})}});
 }
 
-// Returns a gErrDef code; what packs held goes to `gained`.
+// Uses the item, and returns a gErrDef code. Stores the contents of packs in `gained`.
 std::string_view use(ItemId itemId, double count, const Value& extra, Table& gained) {
   if (const double finds = backpackltCtrl::getDropGainItems().byId(itemId).num()) {
     bag("finds").setById(itemId, bag("finds").byId(itemId).num() + finds * count);
@@ -89,7 +90,7 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
       return gErrDef::Err_None;
     }
     case gItemEffectDef::ADD_BUILD_QUEUE:
-      // A player who owns the second builder for ever keeps the contracts.
+      // A player who owns the second builder for ever can't use the item, and keeps it.
       if (playerCity().isVipSecondBuildQueueAvailable()) return "second_builder_owned";
       queues::extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
       push("MESSAGE_BUILDER_OPEN");
@@ -116,7 +117,8 @@ const Rule useItem(backpackCtrl::useItem,
                      backpackCtrl& bags = module<backpackCtrl>();
                      if (count < 1 || bag("items").byId(itemId).num() < count)
                        return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-                     // What the player wanted to speed up has already ended.
+                     // What the player wanted to speed up has already ended, and newer work is
+                     // running.
                      if (endOfHurried(extra) > ends) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
                      const Table usedUp =
                          backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);

@@ -15,7 +15,8 @@ namespace {
 
 Table running() { return records("buffs")["city"].table(); }
 
-// Older saved games have the effect as `id`, and don't tell which item gave the buff.
+// Moves the effect of buffs in older saved games to its present field. These games have it as `id`,
+// and don't tell which item gave the buff.
 void tellEffects(Table told) {
   for (const Table::Entry& e : told["city"].table()) {
     CityBuff::Property property = CityBuff(e.value).property();
@@ -33,8 +34,9 @@ const Rule letScoutsIn(buffCtrl::closeAntiScoutBuff, []() -> Answer {
   return {"MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}}};
 });
 
-// A buff that has ended since `before` stays until the next call, because others may still ask
-// which buffs were active, such as battles that were fought while the player was away.
+// Reports buffs that have ended since `before`, and removes them in the next call. Until then,
+// other code may still ask which buffs were active, for instance in battles that were fought while
+// the player was away.
 const FeatureEntry<Clockwork> ends({[](double before, double now) {
   for (const Table::Entry& e : running()) {
     const double end = CityBuff(e.value).finishTime();

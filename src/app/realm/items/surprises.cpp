@@ -32,7 +32,7 @@ std::string_view drawJoke(ItemId, double, Table& gained) {
 }
 const FeatureEntry<ItemEffect> joke({.effect = gItemEffectDef::JOKE, .open = &drawJoke});
 
-// Each prank hits one player.
+// Pranks only use up the items: exactly one for each player in `uids`.
 std::string_view playPrank(ItemId, double count, const Value& uids) {
   for (const Value& uid : uids.table().values())
     if (uid != Value(ownUid()) && !module<realmWorld>().lord(uid))

@@ -28,7 +28,7 @@ double paceOf(const Member& lord) {
 
 std::uint32_t seedOf(double number) { return std::uint32_t(std::int64_t(number)); }
 
-// Returns the same value for the same day, whenever it is computed.
+// Returns the factor for the lord's growth on that day, which is always the same for the same day.
 double luckOf(const Member& lord, double day) {
   constexpr double kLeap = 4;
   constexpr int kRests = 15;  // weeks without growth, in a hundred
@@ -41,7 +41,7 @@ double luckOf(const Member& lord, double day) {
 }
 
 void grow(const Member& lord, double day) {
-  constexpr double kOfCastleLv = 0.3;  // growth in power for each castle level
+  constexpr double kOfCastleLv = 0.3;  // this relative growth in power brings a castle level
   PlayerInfo info = lord.uinfo();
   const double before = info.totalFc(), gained = std::floor(paceOf(lord) * luckOf(lord, day));
   info.totalFc(before + gained);

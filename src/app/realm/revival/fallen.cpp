@@ -68,7 +68,7 @@ bool isWar() {
   return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
 }
 
-// What the last war has left is forgotten when the next one begins.
+// Discards the fallen of the last war and the help for them, because a new war has begun.
 void begin() {
   const Table all = records("revival"), again{{"count", 0}, {"relived", false}};
   for (const char* name : {"springs", "tree"})
@@ -80,7 +80,7 @@ void begin() {
   for (const char* name : {"springs", "tree"}) push(fallenOf(name).stateChanged);
 }
 
-// Allies have lost soldiers, too, and ask for help.
+// Lets the player revive soldiers. Allies have lost soldiers, too, and ask for help.
 void end() {
   for (const Value& help : records("revival")["springs"]["help"].table().values())
     help.table().set("demandTime", serviceFunctions::systemTime());

@@ -41,7 +41,7 @@ const Rule medals(lifeWaterCtrl::changeDeadScore, []() -> Answer {
 // ---- the alliance's help
 
 LifeWaterHelp ownHelp() {
-  const RecordsGoOn follows;  // the record follows the player's army
+  const RecordsGoOn follows;  // these updates don't count as changes by a request
   LifeWaterHelp own = springs()["ownHelp"].table();
   own.uid(double(module<lordInfoCtrl>().getBaseInfo().uid()));
   own.maxArmy(std::ceil(module<lifeWaterCtrl>().getTotalArmy() * kMostHelped / 100));

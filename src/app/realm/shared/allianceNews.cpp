@@ -47,7 +47,7 @@ void allianceNews::addBattle(const Table& battle) {
   while (battles.size() > gConstValue::ALLIANCE_BATTLE_RECORD_COUNT) battles.remove(battles.size());
 }
 
-// There is only ever one notice.
+// Replaces the notice, because the log has only one.
 void allianceNews::setNotice(const std::string& content) {
   for (int i = logs().size(); i > 0; --i)
     if (isNotice(logs()[i])) logs().table.remove(i);

@@ -105,7 +105,7 @@ void addItem(int id, double count) {
   bags.itemsChanged(Table::list({id}));
 }
 
-// Tells that the number of these soldiers at home or in the hospital has changed.
+// Reports that the number of these soldiers at home or in the hospital has changed.
 void tellSoldiers(ArmyId armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
 
 }  // namespace

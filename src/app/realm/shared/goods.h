@@ -20,8 +20,8 @@ bool payList(const Table& list);
 std::string_view payWork(const Table& costList, double seconds, int operateMode,
                          bool isArmy = false);
 
-// Some items double the spoils of the next few monsters. Returns whether this still applies to a
-// monster that was beaten now, and counts it.
+// Some items double the spoils of the next few monsters. Returns whether such an item applies to a
+// monster that was just beaten, and counts that monster.
 bool useFind();
 
 // Brings soldiers to the hospital, as far as it has room. Returns how many found a bed.

@@ -26,7 +26,7 @@ int sourceOf(int mailType, bool isAttacker, bool isWin) {
   return isWin ? DEFENSE_CITY_VICTORY : DEFENSE_CITY_LOSE;
 }
 
-// Adds the data of the realm's player with that id. Other data from the file stays.
+// Completes a fighter from a new game's file with the data of the player whose id the file names.
 Fighter fighterOf(const Table& row) {
   Table info = row.copy();
   if (auto lord = module<realmWorld>().lord(row["uid"])) info.merge(lord->uinfo().table);
@@ -37,7 +37,8 @@ Fighter fighterOf(const Table& row) {
                {"towers", row["towers"]}};
 }
 
-// Rankings store portraits and alliances under other names.
+// Adds the portrait and the alliance under the names that reports use, because fighters taken from
+// rankings have other names for them.
 Fighter completed(const Fighter& fighter) {
   Table info = fighter.info().copy();
   for (auto [name, other] : {std::pair{"iconID", "imageId"}, std::pair{"allianceAbbr", "abbr"}})
@@ -66,8 +67,9 @@ ReportedTroop partOf(const ReportedTroop& troop, double num) {
   return part;
 }
 
-// Each player with their own soldiers. Heroes, walls and traps are the captain's. The reader's army
-// comes first, or else the captain's, as the reader is shown only the losses of the first.
+// Splits a side's army into one army for each player. Heroes, walls and traps are the captain's.
+// The reader's army comes first, or else the captain's, because the reader is shown only the losses
+// of the first army.
 Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
   if (fighter.companions().isEmpty()) return Table::list({army});
   Table captains, armies = Table::list({Table{{"uinfo", army.uinfo()}, {"detailInfo", captains}}});
@@ -103,14 +105,14 @@ Table sideOf(const ReportedArmy& army, const Fighter& fighter) {
           {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
 }
 
-// Nobody dies in the arena.
+// Counts all fallen soldiers as wounded, because nobody dies in the arena.
 void saveAll(const ReportedArmy& army) {
   for (ReportedTroop troop : army.detailInfo())
     if (troop.isSoldier()) troop.table.merge({{"lost", 0}, {"wounded", troop.fallen()}});
 }
 
-// The file only names the fighters of a battle. The battle is decided once, when the file is first
-// read.
+// A new game's file only names the fighters of a battle. The battle is decided once, when the file
+// is first read.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"mails", [](Table told) {
        if (!told["mails"].isTable()) return;

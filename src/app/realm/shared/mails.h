@@ -10,7 +10,7 @@ void add(Mail mail);
 // Removes the mail, with the replay of the battle that it reports.
 void drop(const Mail& mail);
 // Sends a message without a sender. `title` and `content` are texts, or {key, …} with the values to
-// fill in. `goods`, {id, num} each, are listed below.
+// fill in. The message lists `goods`, {id, num} each, below its text.
 void tell(const Value& title, const Value& content, const Table& goods = {});
 
 // Decides a battle, and keeps its replay and the player's report of it. `warType` is a gWarType, 0

@@ -38,8 +38,8 @@ std::optional<Queue> firstToEnd() {
   return first;
 }
 
-// Searches both lists. In a damaged saved game the queue may be in the wrong one, and would end
-// again and again.
+// Removes the queue from both lists: in a damaged saved game it may be in the wrong one, and would
+// end again and again.
 void remove(int qtype) {
   for (const List<Queue>& some : {builders(), others()})
     for (int i = some.size(); i > 0; --i)

@@ -6,7 +6,7 @@
 
 namespace tasks {
 
-// Counts towards a task's target.
+// Adds `by` to the task's progress towards its target.
 void advance(OwnTaskId dynamicId, double by);
 // Returns the reward of a finished task, once: {id, count, id, count, …}. The caller gives it to
 // the player.

@@ -50,7 +50,7 @@ Table toldOf(const Member& lord) {
                               {"kid", module<lordInfoCtrl>().getMapSourceKid()}}}};
 }
 
-// Each run brings new goods. Offers that are still open stay.
+// Adds the new goods of the auction that began at `opened`. Offers that are still open stay.
 void restock(Table offers, double opened, double now) {
   const Table goods = realmFile::readAsOf("salesRoom", opened)["offers"].table();
   for (AuctionOffer fresh : List<AuctionOffer>(goods)) {
@@ -76,14 +76,14 @@ double marketBegin() {
   return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
 }
 
-// Begins and ends the runs and offers that are due. Returns whether anything has changed.
+// Begins and ends the auctions and offers that are due. Returns whether anything has changed.
 bool settle(double now) {
   const RecordsGoOn passes;
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
-  double opened = 0;  // when the last run began
-  // The first run begins with the market. Older offers end then, so that they don't keep new goods
-  // away.
+  double opened = 0;  // when the last auction began
+  // The first auction begins when the market opens. Older offers end then, so that they don't keep
+  // new goods away.
   if (const double market = marketBegin(); auction.getTimeAndStatus().since < market) {
     for (const AuctionOffer& old : auction.getAllItemsInfo()) endBy(old, market);
     auction.setStatus(gSalesRoomStatus::WILL_END_STATUS, market);
@@ -126,7 +126,7 @@ bool settle(double now) {
 constexpr double kBidPause = 900;
 constexpr int kBidChance = 25;  // out of a hundred, for each offer
 
-// A late bid extends the offer, so that others have time for another bid.
+// Records a higher bid. A late bid extends the offer, so that others have time for another bid.
 void raise(AuctionOffer offer, double gold, long long uid) {
   offer.currSaleGold(gold);
   offer.ownUid(uid);
@@ -201,7 +201,7 @@ const Rule look(salesRoomAgCtrl::sendInitMsg, []() -> Answer {
 constexpr std::string_view kTooLow = gErrDef::Err_ILLEGAL_PARAMS;
 
 std::string_view bid(AuctionOffer offer, double gold) {
-  if (isOwn(offer)) return kHasChanged;  // an earlier bid of the player has arrived
+  if (isOwn(offer)) return kHasChanged;  // the player already has the highest bid
   if (gold < offer.currSaleGold() + offer.plus()) return kTooLow;
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
   const auto other = module<realmWorld>().lord(offer.ownUid());
@@ -225,7 +225,7 @@ const Rule bidMore(salesRoomAgCtrl::sendAddPlusMsg, [](int shopID, double gold) 
   return refusal(error);
 });
 
-// ---- gold that came back, and the log
+// ---- returned gold, and the log
 
 Table page(Key list, int start) {
   const Table all = state()[list].table();
@@ -235,7 +235,7 @@ Table page(Key list, int start) {
   return {{"idx", last + 1}, {"datalog", entries}, {"wget", last < all.size()}};
 }
 
-// What was collected leaves the list, and the next entries move up.
+// Removes the entries that the player has collected, so that the next ones move up.
 Table goldPage(int start) {
   Table left;
   for (const ReturnedGold& entry : List<ReturnedGold>(state()["returned"]))

@@ -24,15 +24,16 @@ namespace {
 
 const ConfigTable dresses("dressShop");
 
-// The player doesn't pay again for a dress that an earlier order has brought for ever.
+// Returns the price of `count` dresses, or 0 for a dress that an earlier order has brought for
+// ever, because the player doesn't pay for it again.
 double priceOf(ShopItemId shopItemID, double count) {
   const Value dress = dresses.value(shopItemID, "dressId");
   if (dressltCtrl::isForever(dress) && module<dressCtrl>().ownDress(dress)) return 0;
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 
-// Whether an earlier order has brought one of the dresses since the player placed this one.
-// `lasting` is how long the player had each of them then.
+// Whether an earlier order has brought one of the dresses since the player placed this order.
+// `lasting` holds for how many seconds the player owned each dress when placing it.
 bool hasCome(const Table& lasting) {
   for (const Table::Entry& e : lasting) {
     const Value dress = dresses.value(e.key, "dressId");
@@ -42,7 +43,7 @@ bool hasCome(const Table& lasting) {
   return false;
 }
 
-// A sale may have ended since the price was shown.
+// Refuses if the price is higher than the one `shown`, for instance because a sale has ended.
 std::string_view pay(double gold, double shown, const Table& lasting) {
   if (gold > shown || hasCome(lasting)) return kHasChanged;
   return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
@@ -70,7 +71,7 @@ const Rule buyOne(shopCtrl::buyDress,
                     return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
                   });
 
-// All or nothing: a cart that the player can't pay stays as it is.
+// All or nothing: a cart that the player can't pay for stays as it is.
 const Rule buyCart(shopCtrl::buyCart,
                    [](const Table& counts, double shown, const Table& lasting) -> Answer {
                      double gold = 0;
@@ -87,8 +88,8 @@ const Rule buyCart(shopCtrl::buyCart,
 
 constexpr int kFestival = gACtivityCenterUIEnum::GORGEOUS_CASTLE_ACTIVITY, kLooksInFestival = 3;
 
-// Reduces some looks that the player doesn't own for ever yet, in every duration, until the
-// festival ends.
+// Reduces the price of some looks that the player doesn't own for ever yet, in every duration,
+// until the festival ends.
 void reduce(double endTime) {
   std::map<int, std::vector<ShopItemId>> looks;
   for (const Table::Entry& e : dresses.rows()) {

@@ -62,7 +62,7 @@ const Rule buy(shopCtrl::buyItem,
                  return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
                });
 
-// The player has seen the new items of these types.
+// Marks the new items of these types as seen.
 const Rule lookAt(shopCtrl::lookAt, [](const Table& types) -> Answer {
   for (const Value& type : types.values())
     records("shop")["readTimes"].table().setById(type, serviceFunctions::systemTime());
@@ -90,7 +90,6 @@ Table otherGoods() {
   return chosen;
 }
 
-// New goods every day.
 const FeatureEntry<Clockwork> sale({[](double before, double now) {
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
     records("discountShop")

@@ -17,7 +17,8 @@
 #include "engine/system/digest.h"
 
 namespace merchant {
-// Lets the merchant come with new goods, or leave, for the usual time.
+// Opens the merchant's shop with new goods, or closes it. The shop stays open or closed for the
+// usual time, counted from `since` or from now.
 void setOpen(bool isOpen, std::optional<double> since = {});
 }  // namespace merchant
 READER_OPERATION(merchant, setOpen);  // called by the screens' samples

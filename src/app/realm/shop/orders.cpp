@@ -49,7 +49,8 @@ static void tellDayReward() {
        {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
 }
 
-// Records that money was spent. The first purchase of a day brings a gift, and all purchases count.
+// Records that money was spent. The first purchase of a day brings a gift, and all purchases count
+// in the premium store.
 static void notePayment(PackId rid) {
   records("orders").set("lastBought", serviceFunctions::systemTime());
   records("premiumStore")
@@ -70,7 +71,7 @@ Answer orders::check(PackId rid, const std::string& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
   const double price = rechargeRead::getRechargePrice(rid);
-  // The regional edition has no store; the player pays from their balance.
+  // The Vietnamese version has no store; the player pays from their balance.
   const bool isPaidHere = sdkHooks().isVietnamVersion();
   if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open(rid)}});
   if (price > 0) {
@@ -102,9 +103,10 @@ std::string orderOf(const std::string& sku) {
   return found;
 }
 
-// A receipt that is presented again brings nothing new. `sku` is the product that was paid for,
-// whatever pack the client names. Several packs are sold as one product, and the client may have
-// lost its record of the orders. If nobody knows which pack was bought, none is handed out.
+// Hands out the pack that a receipt pays for. A receipt that is presented again gets the same
+// answer, and nothing is handed out. `sku` is the product that was paid for, whatever pack the
+// client names. Several packs are sold as one product, and the client may have lost its record of
+// the orders. If it is unclear which pack was bought, none is handed out.
 Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, std::string orderID) {
   Table redeemed = records("orders")["redeemed"].table();
   const Key key(md5(receipt));
@@ -145,7 +147,7 @@ const Rule redeemIos(rechargeRequests::redeemIos, [](PackId rid, const std::stri
   return redeem(receipt, transaction["productIdentifier"].text(), rid, orderID);
 });
 
-// ---- packs for gems, which a voucher makes cheaper, and packs for nothing
+// ---- packs for gems, which a voucher makes cheaper, and free packs
 
 Answer exchange(PackId rid, ItemId voucherId) {
   if (std::string_view error = module<paidOrders>().check(rid); error != gErrDef::Err_None)

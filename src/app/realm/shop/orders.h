@@ -9,8 +9,8 @@ namespace orders {
 // Hands out a pack, and returns its contents, [{id, count}].
 Table bring(PackId rid, const std::string& orderID = {});
 // Returns {orderID}, with which the player pays. A pack that costs no money is handed out
-// immediately, and the answer is {rid, goods}; so is any pack in the regional edition, which
-// charges the player's balance. Pass `orderID` if the server may already know the order.
+// immediately, as is any pack in the Vietnamese version, which charges the player's balance. The
+// answer is then {rid, goods}. Pass `orderID` if the server may already know the order.
 Answer check(PackId rid, const std::string& orderID = {});
 // Returns the gift of the last day on which money was spent, once: {id, count, id, count, …}. The
 // caller gives it to the player.

@@ -1,5 +1,5 @@
-// War gems: setting them into holes, taking them out, merging and levelling them. The gems in the
-// holes of a colour together raise its hall.
+// War gems: setting them into holes, taking them out, merging and levelling them. The levels of all
+// gems in the holes of one colour add up to the level of that colour's hall.
 
 #include <algorithm>
 #include <cmath>
@@ -74,7 +74,8 @@ const FeatureEntry<ItemEffect> chest({.effect = gItemEffectDef::WAR_GEM, .open =
 
 // ---- holes
 
-// A hall keeps the highest level that the gems in the holes of its colour have reached together.
+// Raises the halls to the sum of the levels of the gems in the holes of their colour. A hall keeps
+// its level when gems are taken out.
 void raiseHalls() {
   for (const HolePlace& place : wargemResRead::getWarStonePlaceCfg()) {
     const auto hall = wargemResRead::getSoulHallTypeByColor(place.color());
@@ -161,7 +162,7 @@ const Rule mergeOne(warGemCtrl::reqMergeInBag, [](int toMid) { return mergeInBag
 const Rule mergeAll(warGemCtrl::reqMergeAllInBag,
                     [](int toMid) { return mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
 
-// The gem in the hole is one of those that are merged.
+// Merges the gem in the hole with gems from the bag.
 const Rule mergeInHole(warGemCtrl::mergeInPanel, [](int lv, int idx, int shown) -> Answer {
   const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;

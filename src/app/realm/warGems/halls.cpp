@@ -38,7 +38,8 @@ const Rule appoint(warGemCtrl::reqWarGemHallAppointHero,
                      return {"MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE"};
                    });
 
-// Another hero may already have the seat, if a later order has arrived first.
+// Empties the hero's seat, unless a later order has arrived first and given the seat to another
+// hero.
 const Rule dismiss(warGemCtrl::dismissHero, [](int subHallType, int subHallPos, int heroId) {
   const std::string subHall = std::to_string(subHallType);
   if (seats()[subHall][subHallPos].num() == heroId) setSeat(subHall, subHallPos, 0);

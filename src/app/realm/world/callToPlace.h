@@ -1,4 +1,4 @@
-// Calls the alliance to a place where everybody can dig or pick.
+// Calls the alliance to a mine or a rose garden where everybody can work.
 #pragma once
 
 #include "app/constdef/tile.h"

@@ -45,7 +45,7 @@ MarchQueue invitationOf(const Value& row, const Member& lord, const MapObject& c
                               {"y", city.y()}}}};
 }
 
-// The file names the inviters only by their ids.
+// A new game's file names the inviters only by their ids.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"escort", [](Table told) {
        const Table rows = told["invitations"].table();
@@ -91,8 +91,8 @@ std::optional<MarchQueue> escortOf(const MarchQueue& invitation) {
   return {};
 }
 
-// Counts the escorts that have set out towards the daily limit, and notes the level of the cart in
-// each march.
+// When an escort has set out, adds it to the day's count, which is limited, and notes the level of
+// the cart in the march.
 void noteEscorts() {
   Table state = records("escort");
   for (const Table::Entry& e : invitations()) {
@@ -105,8 +105,8 @@ void noteEscorts() {
   }
 }
 
-// The player whose cart was escorted shares what it brings: the better the cart, the more. The
-// escort may not have been noted yet, if the player left as soon as the army had set out.
+// The player whose cart was escorted shares what it brings: the better the cart, the more. Calls
+// `noteEscorts` first, in case the player left the game as soon as the army had set out.
 const FeatureEntry<MarchEnd> thanks(
     {gMapMoveLineServerType::moveLineTypeEscortAssist, [](MarchQueue march) {
        constexpr double kOfFirstCart = 10000;
@@ -119,7 +119,8 @@ const FeatureEntry<MarchEnd> thanks(
        bringGifts(march.to(), goods);
      }});
 
-// Allies have as many carts a day as the player may escort. Players with a low castle aren't asked.
+// Allies ask the player to escort their carts, as many a day as the player may escort. A player
+// with a low castle isn't asked.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kPause = 86400.0 / ESCORT_ASSIST_DAY_MAX, kPatience = 2 * 3600;
   constexpr int kLevelsOfCart = 6;  // castle levels for each level of the cart

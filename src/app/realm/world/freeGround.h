@@ -11,7 +11,8 @@ namespace freeGround {
 
 constexpr int kFarthest = 8;
 
-// Whether there is only dry land, with nothing on it, for `size` tiles each way from `tile`.
+// Whether the square that begins at `tile`, with sides of `size` tiles, is dry land with nothing on
+// it.
 bool isFree(CityTile tile, int size, const std::vector<MapObject>& objects);
 std::optional<CityTile> near(CityTile place, int size, int farthest = kFarthest);
 // Returns free ground on the alliance's land; nothing if the alliance has no palace.

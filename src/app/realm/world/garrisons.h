@@ -17,8 +17,8 @@ Table forRaid(const Member& lord, int friends);
 // Leaves the lord that share of their soldiers after a battle.
 void weaken(const Member& lord, double left);
 
-// Returns the food that can be taken from the lord, which is also the amount of wood. After a day,
-// a plundered lord has all of it again.
+// Returns the amount of food, and also of wood, that can be taken from the lord. After a day, a
+// plundered lord has all of it again.
 double storesOf(const Member& lord);
 void plunder(const Member& lord, double taken);
 

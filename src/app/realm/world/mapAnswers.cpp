@@ -31,7 +31,8 @@ const Rule helpers(kingdomMapCtrl::reqArmyHelpList, []() -> Answer {
   return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
 });
 
-// Armies on their way to help a city take up room too; armies that gather there for a rally don't.
+// Returns how many soldiers help at the target. Armies that are still on their way to a city count,
+// too, but armies that gather there for a rally don't.
 double helpersAt(const MapObject& target) {
   if (!target.uid()) return map().getBuild(target)["guardArmyTotalNum"].num();
   double soldiers = 0;
@@ -109,7 +110,8 @@ const Rule changeCaptain(
 
 // ---- what scouts find out
 
-// Adds the id with the level that the lord has reached, if the castle is high enough for it at all.
+// Adds {id, level} of a technology or a talent, if the lord's castle is high enough for it. The
+// level grows with the castle.
 void addLearnt(Table& learnt, const Value& id, double castleLv, double neededLv, double mostLv) {
   if (castleLv >= neededLv)
     learnt.push(Table::list({id, std::min(castleLv - neededLv + 1, mostLv)}));

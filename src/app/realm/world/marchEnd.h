@@ -1,6 +1,6 @@
-// What an army does when it arrives, or when its rally has set out without it, before it turns
-// home. Features register it for their type of march. An army that has come to hold a place stays
-// there, unless it is turned back:
+// What an army does when it has reached its target, before it turns home, or when its rally has set
+// out without it. Each feature registers an entry for its type of march. An army that has come to
+// hold a place stays there, unless the entry turns it back:
 //
 //   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](MarchQueue march) { … }});
 #pragma once

@@ -34,7 +34,7 @@ void tellWarHall(const MarchQueue& march, Change change) {
   const Value index = map.indexOf(march);
   if (march.massId()) return push(kRally.of(change), {{"indexID", index}});
   if (!map.isWarMarch(march)) return;
-  // A reinforcement that has arrived leaves the hall, too.
+  // A reinforcement that has arrived disappears from the war hall, too.
   if (!map.isInWarHall(march)) change = Change::Removed;
   const WarHallEntry entry = map.getWarHallData(index);
   Table told{{"indexID", index}};
@@ -46,7 +46,7 @@ void tellWarHall(const MarchQueue& march, Change change) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// The screens of a rally also list the armies that help or hold its target.
+// Updates the screens of rallies, which also list the armies that help or hold the rally's target.
 void tellAttackers(const MarchQueue& helper) {
   const int type = helper.queueType();
   if (type != moveLineTypeArmyHelp && type != moveLineTypeGuardAllianceBuild &&

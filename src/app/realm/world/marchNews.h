@@ -9,7 +9,7 @@ void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
 void removed(const MarchQueue& march);   // `march` as it was before the change
 void weakened(const MarchQueue& march);  // the army has lost soldiers
-// The raiders in the alliance's event, of whom the watch tower has a list of its own.
+// The watch tower has a separate list for the raiders of the alliance's event.
 void raidersCame(const MarchQueue& march);
 void raidersLeft(const MarchQueue& march);
 // The raiders turn to another place.

@@ -74,16 +74,16 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
-// Whether the cart has left. It leaves at its time, even without the player who has agreed to
-// escort it.
+// Whether the player wants to escort a cart that has already left: the accepted invitation is
+// removed when the cart leaves.
 bool hasCartLeft(const MapObject& target, int queueType) {
   const Value invitation = module<escortAssistCtrl>().getInvitations().byId(target.uid());
   return queueType == gMapMoveLineServerType::moveLineTypeEscortAssist &&
          !invitation["data"]["isAccepted"].isTrue();
 }
 
-// A lord who has left the alliance gets no help, even if that happened while the player was
-// choosing what to send.
+// Whether the player wants to help a lord of another alliance. The lord may have changed alliance
+// while the player was choosing what to send.
 bool isForStranger(const MapObject& target, int queueType) {
   if (queueType != gMapMoveLineServerType::moveLineTypeArmyHelp &&
       queueType != gMapMoveLineServerType::moveLineTypeResourceHelp)
@@ -127,7 +127,8 @@ bool isAnyOut(const Table& heroes) {
                              [&](const Value& id) { return out.byId(id).isTrue(); });
 }
 
-// A player who joins a rally attacks the target of the rally.
+// Whether the order ends the peace shield of the player's city. A player who joins a rally attacks
+// the target of the rally.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
   if (leader) return peaceOfCity::isEndedBy(leader->queueType(), leader->to()["objType"].integer());
@@ -216,7 +217,8 @@ const Rule dispatch(
       return {};
     });
 
-// A member who is sent home from a rally only comes again when the player calls them again.
+// Notes that the member was sent home from the rally. They only come again if the player calls
+// them.
 void dismiss(const MarchQueue& rally, long long uid) {
   Table data = rally.data(), sentHome = data["sentHome"].table();
   removeId(data["called"].table(), uid);

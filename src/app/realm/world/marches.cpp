@@ -76,7 +76,7 @@ void tellGathered(const Table& goods) {
   }
 }
 
-// Soldiers who come or go change how fast the building is built.
+// Updates how fast the building is built, because soldiers have come or gone.
 void tellBuilding(const MarchQueue& march) {
   if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
     return;
@@ -95,7 +95,7 @@ bool isMineStanding(const MarchQueue& march) {
   return found.err == gErrDef::Err_None && found.building.isPlaced();
 }
 
-// Guards and diggers go home when nothing is left to guard or to dig in.
+// Whether the army must go home because the building that it guards or digs in is gone.
 bool hasLostItsBuilding(const MarchQueue& march) {
   if (!march.isWorking() || !march.isFromAlliance(ownAid()) || march.getToAid().num() != ownAid())
     return false;
@@ -115,16 +115,16 @@ bool hasLostItsAlly(const MarchQueue& march) {
   return helped && helped->minfo().aid() != march.getFromAid().num();
 }
 
-// An ally who came to a place just before it was taken has no end time for their stay there, so it
-// is computed here.
+// Whether an ally's army has held a place for as long as planned. An army that arrived a moment
+// before its rally took the place got its `workTime` later, and has no `statusEndTime`.
 bool hasHeldLongEnough(const MarchQueue& march, double now) {
   const double workTime = march.data()["workTime"].num();
   return march.isWorking() && workTime > 0 && march.statusEndTime() <= 0 &&
          march.statusStartTime() + workTime <= now;
 }
 
-// A lord who changes alliance, or is expelled, leaves the alliance's buildings, cities and rallies,
-// and its armies leave the lord's city.
+// Whether the army must go home because a lord has left an alliance: the lord's armies leave the
+// alliance's buildings, cities and rallies, and the alliance's armies leave the lord's city.
 bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
@@ -138,7 +138,8 @@ bool hasLeftAlliance(const MarchQueue& march) {
   return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
 }
 
-// Enemies turn back once they and the player belong to the same alliance, or to allied ones.
+// Whether the army is an enemy's that must turn back, because its lord and the player now belong to
+// the same alliance, or to allied ones.
 bool hasMadePeace(const MarchQueue& march) {
   const int type = march.queueType();
   const bool isHostile =
@@ -267,7 +268,7 @@ void comeHome(const MarchQueue& march) {
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
 }
 
-// Only one army digs at a field.
+// Whether an army is already digging at the field, where there is only room for one.
 bool isFieldTaken(const MarchQueue& march) {
   const CityTile field = tileOf(march);
   for (const Table::Entry& e : allMarches())
@@ -282,7 +283,7 @@ bool digsAtField(const MarchQueue& march) {
 
 Table rests() { return records("marches")["rests"].table(); }
 
-// Begins with the part of a unit that the player's last army has left.
+// Starts with the fraction of a unit of the resource that the player's last army has left over.
 void beginDigging(MarchQueue march) {
   march.data().set("haste", fieldDigging::hasteOf(march));
   const int resource = fieldDigging::resourceAt(march.to()["objId"]);
@@ -294,7 +295,7 @@ void beginDigging(MarchQueue march) {
 void leaveRest(const MarchQueue& march) {
   const int resource = fieldDigging::resourceAt(march.to()["objId"]);
   if (march.uid() != ownUid() || !resource) return;
-  // Another army may have left a part of a unit meanwhile.
+  // Another army may have left over a fraction of a unit, too.
   const double before = rests().byId(resource).num();
   rests().setById(resource, before + fieldDigging::restOf(march));
 }
@@ -408,12 +409,12 @@ std::optional<MarchQueue> firstDue(double now) {
   return first;
 }
 
-// ---- calls to the player
+// ---- invitations to rallies
 
 // Whether the player could still join that rally.
 bool hasPlaceForPlayer(const MarchQueue& rally) {
   if (rally.status() != moveLineStatusTypeRally || !rally.isFromAlliance(ownAid())) return false;
-  if (worldMapDefine::isInWar()) return false;  // the player's armies are there, too
+  if (worldMapDefine::isInWar()) return false;  // the city and its armies are on a battlefield
   if (module<KingdomMapCell>().ownMarches().size() >= buildLogic::getExpQueueCount().total)
     return false;  // all of the player's armies are out
   double soldiers = 0;
@@ -442,7 +443,7 @@ void invite(double now) {
   }
 }
 
-// These also run while the player is away.
+// After an absence, these are also called for the time in which the player was away.
 const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
 const FeatureEntry<MarchSeason> joining({&followAnswers});
 
@@ -469,8 +470,8 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 void marches::advance(double now) {
   constexpr double kPause = MarchSeason::kPause, kMonth = 30 * 86400;
   Table file = records("marches");
-  // Starts from now in a new realm, or if the clock was set back. After a long absence, only the
-  // last month is caught up on.
+  // In a new realm, or if the clock was set back, starts from now. After a long absence, only the
+  // last month is worked through.
   if (const double end = file["pauseEnd"].num(); end <= 0 || end > now + kPause)
     file.set("pauseEnd", now);
   else if (end < now - kMonth)

@@ -131,7 +131,7 @@ const FeatureEntry<MarchSeason> officers({[](double time) {
   }
 }});
 
-// A new alliance has no mines. Soldiers who dig for the former alliance go on.
+// A new alliance has no mines. Soldiers who dig for the former alliance keep digging.
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {

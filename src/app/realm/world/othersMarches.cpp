@@ -81,12 +81,12 @@ double soldiersOf(const Member& lord) {
          armyltCtrl::armyAttr(kUsualKind, ARMY_ATTR::POWER).num(1);
 }
 
-// The stronger a lord is, the more soldiers they send, as far as there is room. A lord who comes to
-// the player's side fills their share of the room if they have enough soldiers, so that a higher
-// hall of war and embassy bring more.
+// Returns the army that the lord sends, with at most `room` soldiers. The stronger the lord, the
+// more soldiers. A lord who has enough sends at least `share`, so that a higher hall of war or
+// embassy brings the player more help.
 Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
-  // Soldiers of all arms: if only the player had riders among them, each blow against riders would
-  // hit the player's.
+  // Soldiers of all kinds: if only the player sent riders to a rally, each blow against riders
+  // would hit the player's.
   constexpr std::pair<int, double> kKinds[] = {
       {404, 0.2}, {405, 0.3}, {504, 0.1}, {505, 0.1}, {602, 0.3}};
   const double usual = std::sqrt(lord.uinfo().totalFc()) * 8;
@@ -98,8 +98,8 @@ Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
   return {{"army", army}};
 }
 
-// Sends an ally's army to a rally, as long as there is room. It may already have arrived by the
-// time this is computed.
+// Sends an ally's army to a rally, as long as there is room. The army may already have arrived by
+// the time this is computed.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
   constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
@@ -199,7 +199,8 @@ std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& me
   return found;
 }
 
-// Members whom the player has called to the rally come first, and fill it.
+// Sends one ally to the player's rally. Members whom the player has called come first, and may fill
+// it.
 void sendCompanion(const MarchQueue& rally, long long aid, double now) {
   if (rally.statusEndTime() - now < kWayOfAllies / 2) return;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
@@ -331,7 +332,7 @@ const FeatureEntry<MarchSeason> builders({[](double now) {
   }
 }});
 
-// An officer calls allies to a building.
+// Sends allies to the building to which the player calls them.
 const Rule called(allianceHelp::callAllies, [](int buildingId, int recordId) -> Answer {
   const long long aid = module<realmWorld>().own().minfo().aid();
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });

@@ -11,8 +11,8 @@ namespace raiders {
 
 constexpr double kWay = 2400;  // seconds
 
-// Returns the lords of other alliances who have no army out: in the player's kingdom, without
-// allies, or in `farKingdom`.
+// Returns lords of alliances other than `aid` who have no army out. They are from `farKingdom` or,
+// without it, from the player's kingdom and not from an allied alliance.
 std::vector<Member> idle(long long aid, int farKingdom = 0);
 void send(const Member& raider, int queueType, CityTile target, double now,
           const std::string& farTarget = "");

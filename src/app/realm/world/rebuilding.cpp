@@ -19,8 +19,9 @@ std::optional<CityTile> groundFor(const Table& building) {
   return freeGround::near(before, size);
 }
 
-// Buildings of an alliance that the player has left are kept with all their values. If the player
-// is back in that alliance, its officers choose a place themselves.
+// Puts a fallen building back on the map. Buildings of an alliance that the player has left are
+// kept with all their values. If the player is back in that alliance, its officers choose a place
+// themselves.
 void raise(const Table& fallen, CityTile ground) {
   const Table pos{{"x", ground.x}, {"y", ground.y}};
   if (const Value object = fallen["object"]; object.isTable()) {

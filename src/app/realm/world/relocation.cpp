@@ -35,7 +35,7 @@ std::optional<CityTile> freeNear(CityTile place, int farthest = freeGround::kFar
   return freeGround::near(place, gCitySize, farthest);
 }
 
-// The event's raiders follow the player's city.
+// Redirects the raiders of the alliance's event to the player's new home.
 void leadRaidersTo(CityTile home) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   for (const Table::Entry& e : map.localWatchTowerQueueMgr.getRomanWatchTowerQueue()) {
@@ -44,7 +44,8 @@ void leadRaidersTo(CityTile home) {
   }
 }
 
-// The player can't move while any army is out, because it would lose its way home.
+// Moves the player's city. That isn't possible while any army is out, because it would lose its way
+// home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
@@ -176,8 +177,8 @@ const Rule inviteCity(allianceMgr::reqInviteMoveCity,
                         return {};
                       });
 
-// An ally with an army on its way, or gathering one, waits for it. Armies at work will find the new
-// place.
+// Moves the invited allies some time later, as soon as all of their armies on the map are at work.
+// These armies will return to the new place.
 const FeatureEntry<Clockwork> moves({[](double, double now) {
   if (worldMapDefine::isInWar()) return;  // the map doesn't know the place of the player's city
   List<Mover> all = movers();

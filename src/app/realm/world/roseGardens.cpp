@@ -33,15 +33,15 @@ namespace {
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
 
-// Returns the number of the event; 0 while there is none. A player who returns to an alliance may
-// find another event than before.
+// Returns the number of the current event; 0 while there is none. The number shows whether a new
+// event has begun while the player was away or in another alliance.
 int eventNow() {
   constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
   return ctrl().isOpen() ? module<activityShowCtrl>().getOpenCountById(kEvent) : 0;
 }
 
-// The file only tells how far a garden is, and the rest is added here. In an older saved game, a
-// garden may have had another reward.
+// Completes the gardens of a new game, whose file only tells how far each one is. Also corrects the
+// reward of gardens in older saved games.
 const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table state) {
                                                     if (!state.has("event"))
                                                       state.set("event", eventNow());
@@ -212,7 +212,7 @@ const FeatureEntry<MarchSeason> officers({[](double time) {
   }
 }});
 
-// A new alliance has no gardens. Soldiers who pick for the former alliance go on.
+// A new alliance has no gardens. Soldiers who pick for the former alliance keep picking.
 const FeatureEntry<AllianceChange> founded(
     {.founded =
          [] {

@@ -87,7 +87,7 @@ const Rule look(treasureMapCtrl::sendTreasureMapByRange, [](int firstPage, int l
   const double held = module<backpackCtrl>().getItemCount(mapItem());
   if (maps().size() < held) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
   while (maps().size() < held) {
-    // One map's time begins when that of the map before has ended.
+    // The time of each map begins when the time of the previous one has ended.
     const double begin =
         std::max(serviceFunctions::systemTime(), maps()[maps().size()]["endTime"].num());
     Table map{{"quality", Random::whole(1, 5)}, {"endTime", begin + kKept}};
