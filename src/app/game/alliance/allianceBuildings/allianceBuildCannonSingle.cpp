@@ -50,7 +50,7 @@ class allianceBuildCannonSingle : public buildingCell {
                                                      : territory().getAllianceHeightCannonCount();
   }
 
-  // The key of the text that says why no cannon can be built; null if one can.
+  // Returns the key of the text that says why the player can't build a cannon, or null if they can.
   const char* whatBars() const {
     if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_CANNON))
       return module<permissionCtrl>().refusal();

@@ -1,6 +1,6 @@
-// A kind of building in the alliance's list: a header with its name and count, which unfolds to the
-// buildings. The cells of the buildings are children of the list's content, and exist only near the
-// view.
+// A category in the list of the alliance's buildings: a header with a name and a count, which
+// unfolds to show the buildings. Their cells are children of the scroll view's content, not of this
+// row, and exist only while they are close to the visible area.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,7 +11,8 @@
 class allianceBuildListSingle : public baseView {
  public:
   void setScroll(ScrollView& scroll);
-  // Runs when the player has opened or closed the row, and when the row's height has changed.
+  // `callBack` runs when the player has opened or closed the row, and when the row's height has
+  // changed.
   void setClickCallBack(Fn<void(int category, bool isTapped)> callBack) {
     changed_ = std::move(callBack);
   }

@@ -46,8 +46,8 @@ constexpr const char* kNobody = "common_head03.png";
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
 
-// The heroes or companions of the march's player. If a march has several players, its lists are
-// keyed by their ids.
+// Returns the heroes or companions (whichever `list` names) of the march's player. If several
+// players march together, the list is keyed by their ids.
 Table ofPlayer(const Table& march, const char* list) {
   const Table all = march[list].table();
   const Value own = all.byId(march["playerID"]);
@@ -79,8 +79,8 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
     setState(!isOpen_);
     if (clicked_) clicked_();
   });
-  // Ignores a second tap: once the player has called their army home, another row or a free place
-  // may be under the finger.
+  // Ignores the second tap of a double tap: the first one may have called the player's army home,
+  // and another row may have moved under the finger since.
   bindCellTap(node().at("Button_join"), [this] {
     if (!isSecondTap()) join();
   });
@@ -234,7 +234,8 @@ void allianceBuildMainArmySingle::askInfo() {
   }));
 }
 
-// Shows what a builder has earned since they arrived, and for how long they have been building.
+// Shows how much honour a builder has earned since they arrived, and how long they have been
+// building.
 Tab allianceBuildMainArmySingle::tabMain() {
   if (!data_.has("createTime")) return {};
   return {

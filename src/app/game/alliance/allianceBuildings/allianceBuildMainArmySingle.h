@@ -11,9 +11,10 @@
 
 class allianceBuildMainArmySingle : public baseView {
  public:
-  // Runs when the player has folded or unfolded the row's troops.
+  // `callBack` runs when the player has folded or unfolded the row's troops.
   void setClickCallBack(Fn<void()> callBack) { clicked_ = std::move(callBack); }
-  // The building on the map, and its gAllianceBuildingWorldState, if it has one.
+  // Sets the building's object on the map, and its gAllianceBuildingWorldState, which is 0 for a
+  // stronghold.
   void setInstanceData(const Table& instance, int buildState);
   void setNeutralJoinTip();
 
@@ -35,7 +36,7 @@ class allianceBuildMainArmySingle : public baseView {
   virtual void initCfg() {}
   virtual void initUI() {}
   virtual Table troopsStyle() const { return {}; }
-  // Makes room for unfolded troops of that height; 0 removes the room.
+  // Makes room for unfolded troops of the given height; 0 removes the room.
   virtual void fitGround(double height);
 
   const char* infoPicture = "common_btn_blue_long.png";
@@ -63,7 +64,7 @@ class allianceBuildMainArmySingle : public baseView {
   Request asked_;  // the request for the data of this row's player
   Handle<captainLogoNode> captain_;
   Handle<captainConvertNode> convert_;
-  // The row without its unfolded troops, which have nodes of the same names.
+  // The row itself. The unfolded troops below it have nodes of the same names.
   Child<Node> row_{this, "Panel_touch"};
   Child<Text> count_{this, "Text_count"};
   Child<Text> countTip_{this, "Text_count_tip"};

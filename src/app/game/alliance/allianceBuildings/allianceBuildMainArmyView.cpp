@@ -100,7 +100,8 @@ void allianceBuildMainArmyView::showHP(double points) {
                                      inColor(valueColor))));
 }
 
-// Also updates the hit points, which follow from the time left.
+// Returns the text of the countdown. Also updates the hit points, which are computed from the
+// seconds left.
 std::string allianceBuildMainArmyView::showLeft(const std::string& time, double seconds) {
   const double points = seconds * build_.buildSpeed();
   showHP(build_.buildingState() == World::dismantle ? std::ceil(points)

@@ -10,7 +10,7 @@ class allianceBuildMainArmyView : public garrisonList {
   void initTopView() override;
   int buildState() const override { return build_.buildingState(); }
 
-  // Additions of the second edition.
+  // Overridden by the second edition.
   virtual void initCfg() {}
   virtual void refreshHonorNode() {}
 

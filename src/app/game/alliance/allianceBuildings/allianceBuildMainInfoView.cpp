@@ -196,7 +196,7 @@ void allianceBuildMainInfoView::showStanding() {
   tickHP();
 }
 
-// Computes the current hit points from the building's last record.
+// Computes the current hit points from the time left.
 void allianceBuildMainInfoView::tickHP() {
   const double left = end_ - serviceFunctions::systemTime();
   if (left <= 0) return stop();

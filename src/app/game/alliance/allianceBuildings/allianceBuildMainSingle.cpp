@@ -1,5 +1,5 @@
-// A palace of the alliance in the list of buildings. Once gone, it can only be rebuilt after some
-// time; the second palace also requires that the alliance holds a stronghold.
+// A palace of the alliance in the list of buildings. A palace that is gone can only be rebuilt
+// after some time; the second palace also requires that the alliance holds a stronghold.
 #include <algorithm>
 #include <cmath>
 
@@ -69,7 +69,7 @@ class allianceBuildMainSingle : public buildingCell {
     entry_.update();
     state_ = entry_.status();
     reset();
-    // Asks for the player's own kingdom, because the map may have shown another one last.
+    // Uses the player's own kingdom, not the kingdom that the map showed last.
     unlocks_ = module<kingdomCtrl>().getKingdomLocked(module<lordInfoCtrl>().getMapSourceKid());
     showHP(entry_.currentHP());
     showState();
@@ -157,7 +157,7 @@ class allianceBuildMainSingle : public buildingCell {
     tickHP();
   }
 
-  // Computes the current hit points from the building's last record.
+  // Computes the current hit points from the time left.
   void tickHP() {
     const double left = end_ - serviceFunctions::systemTime();
     if (left <= 0) return node().cancel(std::exchange(hpTimer_, 0));

@@ -12,7 +12,7 @@
 
 class allianceBuildNoticeView : public touchBaseView {
  public:
-  // {the building's kind, its alliance, whether it is in the player's own kingdom}
+  // {the building's kind, its alliance's id, whether it is in the player's own kingdom}
   void initData(const Args& data) override {
     aid_ = data[1];
     showTitle(*this, allianceDesRead::getBuildName(data[0]));

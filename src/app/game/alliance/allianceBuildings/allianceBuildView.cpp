@@ -118,7 +118,7 @@ void allianceBuildView::bindButtons() {
   Button& history = node().at<Button>("Button_warehouse");
   history.setTitle(i18n("AllianceArea_text_23"));
   bindClick(history, [] { openPanel("allianceWarehouseUsedHistroyView"); });
-  // The title and the territory's page also have a button with this name.
+  // Looks in Top_Node_help, because the title and the territory's page also have a Button_help.
   bindClick(node().at("Top_Node_help").at("Button_help"), [this] { chooseHelp(); });
 }
 
@@ -247,7 +247,8 @@ void allianceBuildView::clearRows() {
   rows_.clear();
 }
 
-// Stacks the rows, each below the previous one. At most one of them is open.
+// Stacks the rows, each below the previous one. If the player has tapped a row (`tapped` isn't 0),
+// closes the row that was open, because only one can be open at a time.
 void allianceBuildView::reStack(int tapped) {
   if (tapped && open_) {
     if (rows_.count(open_)) rows_[open_]->setState(false);

@@ -1,5 +1,5 @@
-// The alliance's territory: what it yields to the player on one page, its buildings and its
-// warehouse on the other.
+// The screen of the alliance's territory. One page shows what the territory yields to the player,
+// the other the alliance's buildings and its warehouse.
 #pragma once
 
 #include <map>
@@ -12,11 +12,11 @@
 class allianceBuildView : public basePanel {
  public:
   using basePanel::initData;
-  void initData(const Args& data) override;  // the kind of building to open first, or nothing
+  void initData(const Args& data) override;  // the category to unfold, or nothing
   // Opens the list of the buildings in danger.
   void setBuildBuringState();
-  // Sets the tile for a new building, and the kind (gAllianceBuildUIListType) from which the player
-  // chooses it.
+  // Sets the tile for the next building, and unfolds the category (gAllianceBuildUIListType) from
+  // which the player chooses the building.
   void setBuildPos(const Value& pos, const Value& category);
   void onMessageListener() override;
   void endShow() override;

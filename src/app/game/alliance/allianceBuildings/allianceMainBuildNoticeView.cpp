@@ -35,7 +35,7 @@ constexpr const char *kEnough = "#00be1e", *kMissing = "#FF1919", *kRest = "#F5D
 
 class allianceMainBuildNoticeView : public touchBaseView {
  public:
-  // {showType, showHaveNum}; the type "viewStyle_1" has an additional picture.
+  // `showType` "viewStyle_1" adds a picture.
   void initExtraParms(const Table& extraParms) {
     node().at("Image_1").setVisible(extraParms["showType"] == "viewStyle_1");
   }
@@ -98,7 +98,8 @@ void allianceMainBuildNoticeView::initData(const Args& data) {
   showCosts();
 }
 
-// The alliance's warehouse can't be emptied, so it must hold more of each resource than the cost.
+// Returns how much there is of an item, and whether it is enough. The alliance's warehouse can't be
+// emptied, so it must hold more of a resource than the cost.
 OwnedAmount allianceMainBuildNoticeView::checkRes(ItemId itemId, double need) const {
   const int id = itemId.integer();
   auto of = [need](double held) { return OwnedAmount{need <= held, held}; };

@@ -35,7 +35,7 @@ int countMines() {
   return count;
 }
 
-// Only one garden of each class can exist at a time.
+// Counts the gardens that stand or are being built. There can be one of each class.
 buildCategories::Count countGardens() {
   int standing = 0;
   std::set<int> classes;

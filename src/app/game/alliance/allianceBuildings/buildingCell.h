@@ -21,13 +21,13 @@ class buildingCell : public basePanel {
   void showPlace();
   // Changes only the button's look: a tap still tells why the building can't be built.
   void setBuildEnabled(bool isEnabled);
-  // `askToBuild` asks the player to confirm the cost, then opens the map to place the building.
   struct Placing {
     Value order;  // the building's number among its kind
     Table layInstanceData = {};
     double toScale = 0;
     const char* noPlace = "";
   };
+  // Asks the player to confirm the cost, then opens the map to place the building.
   void askToBuild(const Placing& how);
 
   TerritoryBuilding entry_;

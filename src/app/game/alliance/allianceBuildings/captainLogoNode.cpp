@@ -17,7 +17,7 @@ VIEW_SAMPLE(captainLogoNode, [] { return Args{}; });
 
 namespace {
 
-// The tip that the mark opens.
+// The tip that opens when the player taps the captain's mark.
 class captainTip : public View {};
 
 constexpr const char* kGroup = "captainLogoNode";
@@ -41,8 +41,8 @@ void captainLogoNode::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_COMMON_SKILL_TIP", [this](const Table& message) {
     const bool isOwn = message["item"].object() == &node();
     if (tip_) {
-      // The layer over the screen also reports touches on the mark and its tip, which must not
-      // close the tip here.
+      // While the tip is open, every touch on the screen sends this message. Touches on the mark
+      // and the tip don't close the tip here, because they have handlers of their own.
       const Point at{message["x"].num(), message["y"].num()};
       const bool isHeld = !isOwn && message["groupTag"] == kGroup &&
                           (leader_->hits(at) || tip_->at("Image_bg").hits(at));
@@ -90,7 +90,7 @@ Tab captainLogoNode::tabOpenDetail() {
           {"s3", [this](Context& c) {
              const Value reply = c.v["retData"];
              if (tip_) tip_->removeFromParent(), tip_ = {};
-             if (reply["err"] != gErrDef::Err_None) return;  // a lost answer has no `err` at all
+             if (reply["err"] != gErrDef::Err_None) return;  // `err` is missing if no answer came
              Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
              detail->show();
              detail->call("initMassData",

@@ -1,5 +1,5 @@
-// The mark of a garrison's captain. Its tip explains what the captain does for the others, and
-// leads to the garrison's strength under their command.
+// The mark of a garrison's captain. Its tip explains what the captain does for the others. A tap on
+// the tip shows the garrison's strength under the captain's command.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -26,7 +26,7 @@
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kReach = 2588;        // points beyond the view in which rows are kept
+constexpr double kReach = 2588;        // how far outside the visible area rows are kept
 constexpr double kRefreshDelay = 0.1;  // seconds; combines changes that arrive together
 constexpr double kTipSpeed = 150;
 constexpr int kUnknownHead = 1401;
@@ -264,7 +264,7 @@ std::vector<RowSlot> garrisonList::slots() {
   return slots;
 }
 
-// A row's height changes when it is unfolded.
+// Moves the rows after one of them was folded or unfolded, which changes its height.
 void garrisonList::updateScrollView() {
   for (std::size_t i = 0; i < entries_.size(); ++i) {
     Node* node = rows_->row(int(i));

@@ -13,7 +13,7 @@ class zym_allianceBuildStateNode : public allianceBuildStateNode {
 
   double contentHeight(int count) const override { return kLine * count; }
 
-  // The background is as high as the lines, up to a limit.
+  // Makes the background as high as the lines, up to a limit.
   double fitList(double contentHeight) override {
     constexpr double kWidth = 620, kMost = 370, kAround = 130, kFrame = 140;
     const double height = std::min(contentHeight, kMost) + kAround;

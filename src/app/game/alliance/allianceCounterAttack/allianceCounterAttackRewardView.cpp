@@ -66,8 +66,8 @@ std::string allianceCounterAttackRewardView::goldText(double gold) const {
   return thousandsText(gold);
 }
 
-// Shows the players who were struck, the latest first. If there isn't room for all, it only hints
-// at the rest.
+// Shows the players who were struck, the latest first. If there isn't room for all, the last place
+// shows "...".
 void allianceCounterAttackRewardView::showVictims() {
   std::vector<Value> victims;
   for (const auto& [uid, victim] : strike_.mapVictims()) victims.push_back(victim);

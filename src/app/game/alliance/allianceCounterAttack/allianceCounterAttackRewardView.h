@@ -1,4 +1,5 @@
-// Shows what striking back at an attacker requires and earns, and whom they struck.
+// Shows how much damage the player must deal back to an attacker, the gold for it, and the members
+// whom the attacker struck.
 #pragma once
 
 #include "app/common/nodes/labels/labelFit.h"

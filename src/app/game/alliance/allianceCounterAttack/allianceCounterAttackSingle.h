@@ -1,4 +1,5 @@
-// A player who struck the alliance, with the gold for striking back: initData({strike, rank}).
+// A row that shows a player who struck the alliance, and the gold for striking back.
+// initData({strike, rank})
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,4 @@
-// The players who struck members of the alliance, to strike back at.
+// Lists the players who struck members of the alliance, so that the player can strike back.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -11,7 +11,8 @@ struct StrikeGoal {
   double gold = 0;      // reward for reaching the goal
 };
 StrikeGoal strikeGoal(const StrikeRecord& strike);
-// Returns the strikes sorted by reward, the highest first, then by the latest change.
+// Returns the strikes with the highest reward first. Among equal rewards, the one updated last is
+// first.
 std::vector<StrikeRecord> sortedStrikes(const Table& strikes);
 // The player's name, with the abbreviation of their alliance if they have one.
 std::string strikerName(const StrikeRecord& strike);

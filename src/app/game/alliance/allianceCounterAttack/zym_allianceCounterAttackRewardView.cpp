@@ -1,4 +1,5 @@
-// The second edition: the gold is counted like an item. All other differences are in the layout.
+// The second edition writes the gold as a number of items: "x500". All other differences are in the
+// layout.
 #include "app/game/alliance/allianceCounterAttack/allianceCounterAttackRewardView.h"
 
 namespace {

@@ -99,8 +99,8 @@ void allianceCreateFlagView::refreshColorNode(int colorId) {
   refreshFlag2();
 }
 
-// To the left, the colour changes as soon as the finger moves; to the right, only after a whole
-// step.
+// Changes the colour while the finger drags along the bar. The steps are rounded down, so any
+// movement to the left changes the colour at once, but only a whole step to the right does.
 void allianceCreateFlagView::onColorSelect(const Touch& touch) {
   if (touch.phase == TouchPhase::Began) colorAtBegin_ = colorId_;
   if (touch.phase == TouchPhase::Ended) VornDPlaySound();

@@ -54,14 +54,14 @@ constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
 
 bool isFree() { return gGetCastleLv() >= CASTLE_LV6_LIMITED; }
 
-// Counts letters, as the limits of the abbreviation and the slogan do. Only the name's limit counts
-// bytes.
+// Returns the number of characters. The limits of the abbreviation and the slogan are in
+// characters; only the name's limit is in bytes.
 int lettersIn(const TextField& field) {
   return serviceFunctions::convertStringToArray(field.text()).size();
 }
 
-// The key of the text that explains what is wrong with a name or an abbreviation. Some errors
-// concern only one of the two.
+// Returns the key of the text that explains what is wrong with the name or the abbreviation. The
+// key is empty for an error that concerns only the other of the two.
 std::string_view errorText(std::string_view error, bool isName) {
   struct Known {
     std::string_view error, ofName, ofAbbr;
@@ -240,7 +240,8 @@ void allianceCreateView::allianceInputErr(std::string_view error) {
   VornDCloseLoading(this);
 }
 
-// The home of the new alliance replaces all screens that led here.
+// Tells the founder about the new alliance. When they confirm, the alliance's home replaces all
+// screens that led here.
 void allianceCreateView::createSuccess(const std::string& name) {
   VornDCloseLoading(this);
   Handle<commonPromptBox> box = VornDShowMsgBox(i18n("common_text_649", {{"allianceName", name}}),
@@ -251,7 +252,7 @@ void allianceCreateView::createSuccess(const std::string& name) {
   box->node().fields().set("guideName", "alliance_create_box");
 }
 
-// ---- the pause after an alliance was dissolved
+// ---- the pause after the player dissolved an alliance
 
 Tab allianceCreateView::tabMain() {
   return {{"s1", [this](Context& c) { c.call(tabCreateCdTime(), "cd_time"); }}};

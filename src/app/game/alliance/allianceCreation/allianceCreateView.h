@@ -52,7 +52,7 @@ class allianceCreateView : public basePanel {
   void createSuccess(const std::string& name);
   void allianceInputErr(std::string_view error);
 
-  // ---- the pause after an alliance was dissolved
+  // ---- the pause after the player dissolved an alliance
   Tab tabCreateCdTime();
   double coolDownEnd() const;
   void showCoolDown();

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kPrice = gConstValue::ALLIANCE_NOTICEINVITEGOLD;
 
-// Whether the player may invite others, which only officers may; tells them if not.
+// Whether the player may invite others. If not, tells them that only officers may.
 bool mayInvite() {
   if (allianceDesRead::checkRank()) return true;
   VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
@@ -71,8 +71,8 @@ void allianceInviteView::endShow() {
 
 // ---- the list
 
-// The first page is requested until it arrives. If a later page fails, pulling the list
-// requests it again.
+// Requests a page of players. Requests the first page again until it arrives. If a later page
+// fails, pulling the list requests it again.
 void allianceInviteView::ask(int page) {
   nextIndex_ = page;
   VornDShowLoading(list_.get());

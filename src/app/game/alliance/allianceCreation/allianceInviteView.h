@@ -44,5 +44,5 @@ class allianceInviteView : public basePanel {
   Table players_;
   Value nextIndex_;  // the index of the next page; nothing after the last page
   std::string key_;  // the search text
-  int asked_ = 0;    // number of the last request; other answers are ignored
+  int asked_ = 0;    // number of the last request; answers to earlier ones are ignored
 };

@@ -22,7 +22,7 @@ namespace {
 constexpr double kHeight = 218;  // above the lower edge of the screen
 constexpr double kComing = 0.6, kStaying = 3, kGoing = 0.4;
 
-// Due while a player without an alliance has an unread mail from one.
+// Pops up while a player without an alliance has an unread mail that recommends one.
 const FeatureEntry<PopUpWindow> window({.panel = "allianceRecommendMailView", .isDue = [] {
                                           const auto mail =
                                               module<mailCtrl>().getAllianceRecommonedMail();

@@ -29,7 +29,7 @@ void allianceSeleteLanguageNode::initData(const Args& args) {
   scroll_->jumpToTop();
 }
 
-// The chosen language, then the most common choices, then the others in the order of the menu.
+// Returns the chosen language first, then "all languages", then English, then the others.
 Table allianceSeleteLanguageNode::getLanguageList() const {
   Table list;
   auto add = [&](int language) {

@@ -1,5 +1,5 @@
-// The second edition: the button to found an alliance stays disabled during the pause after an
-// alliance was dissolved, and dims together with everything on it. A slogan of spaces alone is an
+// The second edition: the button to found an alliance stays disabled during the pause after the
+// player dissolved one, and dims together with everything on it. A slogan of spaces alone is an
 // error.
 #include <algorithm>
 

@@ -34,11 +34,11 @@ namespace {
 
 constexpr Size kCell{570, 128};
 constexpr Color kChosenTitle{80, 52, 0}, kOtherTitle{184, 172, 157};
-constexpr double kLowScale = 0.75, kLowOffset = 30;  // the hint of the empty list on low screens
+constexpr double kLowScale = 0.75, kLowOffset = 30;  // of the empty list's hint, on low screens
 constexpr double kScrollTime = 0.1;
 constexpr double kHonorNameWidth = 215;  // the room between the level and the frame
 constexpr double kHiddenTitleWidth = 151;
-constexpr Size kHiddenBox{42, 66};  // the touch area, without the width of the title
+constexpr Size kHiddenBox{42, 66};  // the check box's touch area, without the width of its title
 
 struct Page {
   int giftType;
@@ -138,7 +138,8 @@ void allianceGiftView::refreshList() {
   refreshButtons();
 }
 
-// The changed gift may also be on the other page, or be the honour box.
+// Shows the changed gift if it is in the list. The rest is refreshed in any case, because the gift
+// may be on the other page or be the honour box.
 void allianceGiftView::updateRow(const AllianceGift& gift) {
   gifts_->walk([&](int position, const Value& entry) {
     if (!(AllianceGift(entry).id() == gift.id())) return;
@@ -200,7 +201,7 @@ std::optional<AllianceGift> allianceGiftView::honorGift() const {
   return gifts[1];
 }
 
-// Shows the honour box that was earned, or else the next one.
+// Shows the honour box that the alliance has earned, or else the next one to earn.
 void allianceGiftView::refreshHonorBox() {
   std::optional<AllianceGift> gift = honorGift();
   int lv = module<allianceGiftCtrl>().getBaseGiftInfo().lv();
@@ -276,7 +277,8 @@ void allianceGiftView::showHidden() {
   node().at("Image_hiddenMark").setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
 }
 
-// Changes the mark immediately, and back if the request fails.
+// Hides or shows the player's name on gifts. Changes the mark immediately, and back if the request
+// fails.
 void allianceGiftView::toggleHidden() {
   settingCtrl& settings = module<settingCtrl>();
   const bool hides = !settings.isHideAllianceGiftPlayerName();

@@ -30,5 +30,5 @@ class AllianceHead {
   Child<Node> flag{view_, "Node_flag"};
 };
 
-// "[ABC] Name", as alliances are called everywhere.
+// Returns the name as all screens show it: "[ABC] Name".
 std::string allianceName(const AllianceProperty& alliance);

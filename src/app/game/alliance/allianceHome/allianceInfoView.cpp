@@ -19,7 +19,7 @@ VIEW_PHASE(allianceInfoView, asMember, [] { return Args{module<realmWorld>().all
 namespace {
 
 constexpr double kDesign = 1136;
-constexpr double kShortScreen = 1100;  // on lower screens the content shrinks
+constexpr double kShortScreen = 1100;  // the content shrinks on screens lower than this
 
 }  // namespace
 

@@ -89,7 +89,7 @@ void allianceInfoViewContent::initPublicView() {
   translate_->setContent(property.manifesto(), translation_);
 }
 
-// Places the button beside the wider of the two centred lines.
+// Places the leader's button beside the alliance's name or the leader's, whichever is wider.
 void allianceInfoViewContent::placeLeaderButton() {
   Text& wider = head_.name->width() > head_.leader->width() ? *head_.name : *head_.leader;
   for (Text* line : {&*head_.name, &*head_.leader}) line->setScale(1);
@@ -182,7 +182,7 @@ void allianceInfoViewContent::leaderClicked() {
   openPanel("allianceRelationApplyView", {alliance_});
 }
 
-// ---- the lists of the player's alliance
+// ---- the black list and the white list of the player's alliance
 
 void allianceInfoViewContent::updateBWBtn() {
   allianceBWList& lists = module<allianceBWList>();

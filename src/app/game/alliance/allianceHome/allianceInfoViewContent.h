@@ -1,5 +1,5 @@
 // The public data of an alliance, and what the player can do: join, look at its members, write to
-// its leader, or put it on one of their own alliance's lists.
+// its leader, or put it on the black or white list of their own alliance.
 #pragma once
 
 #include "app/common/nodes/labels/labelFit.h"

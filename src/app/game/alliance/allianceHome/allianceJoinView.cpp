@@ -98,7 +98,7 @@ void allianceJoinView::offerFirstJoin() {
   firstJoin_ = popup;
 }
 
-// Closes the view on top of the list first.
+// Closes the introduction for new players first, if it is open on top of the list.
 void allianceJoinView::onCloseByReturnBtn() {
   if (firstJoin_ && firstJoin_.node()->parent()) return firstJoin_->onCloseByReturnBtn();
   basePanel::onCloseByReturnBtn();

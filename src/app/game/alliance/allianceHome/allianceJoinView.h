@@ -49,6 +49,6 @@ class allianceJoinView : public basePanel {
   Child<Text> price_{this, "Text_gold"};
 
   Table entries_;   // [{data = Alliance}], as used by allianceQuery
-  int asked_ = 0;   // number of the last request; other answers are ignored
-  int search_ = 0;  // tells the last search from earlier ones
+  int asked_ = 0;   // number of the last request; answers to earlier ones are ignored
+  int search_ = 0;  // number of the last search; results of earlier ones are ignored
 };

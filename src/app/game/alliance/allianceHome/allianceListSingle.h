@@ -11,7 +11,7 @@ class allianceListSingle : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void initData(const Args& alliance) override;
-  // An entry {kid, alliance} of a search in all kingdoms.
+  // Takes an entry {kid, alliance} from a search in all kingdoms.
   void initSearchData(const Table& entry);
   // Hides the gift if there is no level.
   void setGiftLvView(std::optional<int> level) { head_.showGiftLevel(level); }
@@ -30,5 +30,5 @@ class allianceListSingle : public basePanel {
   Child<Sprite> listMark_{this, "Sprite_list"};
 
   Alliance alliance_;
-  Value kid_;  // only for another kingdom
+  Value kid_;  // the alliance's kingdom; set only by `initSearchData`
 };

@@ -43,7 +43,7 @@ Ref<Node> allianceLogList::makeRow() {
 void allianceLogList::refresh() {
   int before = entries_.size();
   entries_ = allianceLogEntries();
-  // New entries at the top don't push out those at the end.
+  // Makes room for the new entries at the top, so that they don't push out those at the end.
   const int added = before ? entries_.size() - before : 0;
   uncovered_ = std::max(kLogLoadCountOnce, uncovered_ + added);
   showUncovered(added);

@@ -9,7 +9,7 @@ class allianceLogList : public pagedList {
  public:
   using LogHandler = Fn<void(const AllianceLogRecord& log)>;
 
-  // With `notice`, the line below the list, the log is shown page by page.
+  // `notice` is the line of text below the list. With a notice, the log is shown page by page.
   void init(const Form& form, LogHandler tapped, Node* notice = nullptr);
   // Shows the log that the controller has now, without moving the visible entries.
   void refresh();

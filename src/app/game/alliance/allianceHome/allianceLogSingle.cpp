@@ -69,7 +69,7 @@ void allianceLogSingle::showText(const std::string& text) {
 }
 
 // Scrolls a long text again and again, starting at its beginning. A notice may be in any language,
-// so its own reading direction counts.
+// and scrolls in the reading direction of that language.
 void allianceLogSingle::runText() {
   const bool isLong = text_->text().size() > kShortText && text_->width() > window_->width();
   const bool isNotice = log_.tp() == gALogType::NOTICE;

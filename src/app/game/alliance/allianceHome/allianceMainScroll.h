@@ -12,7 +12,7 @@ class allianceMainScroll : public basePanel {
   void onMessageListener() override;
 
   // Calls `handle` with true when the menu is shown, and with false when the log is. In the second
-  // edition, calls it when the log should close.
+  // edition, calls `handle` when the log should close.
   void setHandle(Fn<void(bool isMenu)> handle) { handle_ = std::move(handle); }
   virtual void showMenu();
   virtual void showLog();

@@ -10,7 +10,7 @@
 struct AllianceMenuEntry {
   int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
   std::string_view titleName = {};               // text key
-  std::string_view img = {};                     // picture
+  std::string_view img = {};                     // the picture's file
   std::string_view name = "allianceMenuSingle";  // layout
 
   Table record() const {
@@ -29,5 +29,6 @@ double secondsToDonations();
 // The number of alliances that offer to become allies; 0 if the player isn't an officer.
 int allyInviteCount();
 
-// Opens the feature, or tells the player why it can't. The list opens the log itself.
+// Opens the feature, or tells the player why that isn't possible. Does nothing for the log, which
+// the alliance home shows itself.
 void openAllianceMenu(int menuType);

@@ -29,7 +29,7 @@ namespace {
 constexpr double kTitleRise = 16;  // makes room for the tip
 constexpr double kSlack = 5;       // how far the finger may move during a tap
 constexpr double kLogHeight = 85;
-constexpr double kTextShare = 0.6;  // the text's share of the picture's width, beside the emblem
+constexpr double kTextShare = 0.6;  // of the picture's width; the emblem takes the rest
 
 double secondsToNextDonation(const DonateInfo& info) {
   return ALLIACE_DANTE_POINT_TIME - (systemTime() - info.donateResCountCheckTime());
@@ -81,14 +81,15 @@ void allianceMenuSingle::initData(const Args& data) {
   updateTip();
 }
 
-// The line itself takes no taps; they go to the entry.
+// Shows a line of the log in place of a feature's picture and name. A tap on the line counts as a
+// tap on the entry.
 void allianceMenuSingle::showLogLine() {
   node().at("Node_normal").setVisible(false);
   for (Node* box : {&node(), &*nodeTouch}) box->setSize(box->width(), kLogHeight);
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);
   log_->node().setPosition(0, 0);
-  log_->node().at("Image_bg").setVisible(true);  // the red of alerts would be too dark on the wood
+  log_->node().at("Image_bg").setVisible(true);  // red alerts would be hard to read without it
   node().addChild(log_.node());
   updateLogData(allianceNoticeEntry());
 }
@@ -109,8 +110,8 @@ void allianceMenuSingle::updateTip() {
   VornDAutoScaleLabel(tip_.get(), picture_->width() * kTextShare);
 }
 
-// Requests the donations as soon as the player may donate, and again when a new one is due but
-// hasn't arrived.
+// Requests the number of donations left as soon as the player may donate, and again when another
+// donation is due but hasn't been added.
 void allianceMenuSingle::askForDonations() {
   if (menuType_ != ALLIANCE_MAIN_MENU_TYPE::SCIENCE || secondsToDonations() > 0) return;
   allianceScience& science = module<allianceScience>();

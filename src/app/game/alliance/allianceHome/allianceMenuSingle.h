@@ -1,6 +1,6 @@
 // An entry of the alliance's menu: a feature with the number of things that wait there, or the
-// newest line of the log. The science also tells when the player can donate again, and the store
-// house when new treasures come.
+// newest line of the log. The entry of the alliance's science also tells when the player can donate
+// again, and the entry of the treasure house when new treasures come.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -17,10 +17,10 @@ class allianceMenuSingle : public basePanel {
   // A type of ALLIANCE_MAIN_MENU_TYPE; in the second edition the entry's record.
   void initData(const Args& data) override;
 
-  // Called with the entry's type when it is tapped. In the second edition, entries open their
-  // features themselves.
+  // Sets the function that a tap on the entry calls with the entry's type. In the second edition,
+  // entries open their features themselves.
   void setTouchEventCallBack(Fn<void(int menuType)> handle) { handle_ = std::move(handle); }
-  // Sets what the log's entry shows from now on, in place of the alliance's notice.
+  // Shows this line of the log in place of the alliance's notice.
   void updateLogData(const AllianceLogEntry& entry) { log_->initData({entry}); }
   double getSingleH() const { return nodeTouch->height(); }
 
@@ -53,5 +53,5 @@ class allianceMenuSingle : public basePanel {
   double toNextRefresh_ = 0;  // seconds until new treasures, when last read
 };
 
-// "New in 02:50:00": when the treasure house has new treasures.
+// Returns "New in 02:50:00", the time until the treasure house has new treasures.
 std::string treasureRefreshText();

@@ -102,7 +102,7 @@ void allianceOptionsView::addChoice(std::string_view title, std::string_view fir
   select(0);
 }
 
-// Shows nothing as chosen until the player chooses again.
+// Marks no language and no check box as chosen.
 void allianceOptionsView::clear() {
   if (languages_.isEmpty()) return;
   languages_.choose(LanguageCells::kNone);

@@ -1,4 +1,5 @@
-// How well an alliance suits the player; the list begins with the best ones.
+// Scores how well an alliance suits the player. The list of alliances begins with the highest
+// scores.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"

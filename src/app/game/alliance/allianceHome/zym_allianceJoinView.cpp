@@ -14,7 +14,7 @@ constexpr int kTopRowZ = 1000;
 
 class zym_allianceJoinView : public allianceJoinView {
  public:
-  // The player may have put an alliance on the black or white list, or taken it off.
+  // Updates the rows' marks when the player has changed the black or white list.
   void onMessageListener() override {
     allianceJoinView::onMessageListener();
     VornDAddMessage(this, "MESSAGE_ALLIACNE_REFRESH_BLACKWHITE",

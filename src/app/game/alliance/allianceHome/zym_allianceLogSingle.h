@@ -1,4 +1,4 @@
-// The second edition's entry: notices can be translated.
+// An entry of the alliance log in the second edition, where notices can be translated.
 #pragma once
 
 #include "app/facade/players/translateToggle.h"
@@ -7,9 +7,11 @@
 class zym_allianceLogSingle : public allianceLogSingle {
  public:
   void ctor(const Args& params) override;
-  // For the line on the home, which opens the whole log: a tap calls `handle` with true.
+  // Makes a tap on the entry call `handle` with true. Used by the line on the alliance home, which
+  // opens the whole log.
   void setMainLogHandle(Fn<void(bool isOpen)> handle);
-  // Shows the button only if the notice has something to translate.
+  // Shows or hides the button that translates the notice. The button stays hidden if the notice is
+  // empty.
   void showTranlateBtn(bool isShown);
 
  protected:

@@ -17,7 +17,7 @@ class zym_allianceMainScroll : public allianceMainScroll {
     askForLog();
   }
   void showMenu() override {}
-  // Refills the log, so that long lines begin to scroll only now.
+  // Refills the log, so that long lines start to scroll from their beginning.
   void showLog() override {
     log_->refresh();
     list_->jumpToTop();

@@ -33,7 +33,7 @@ constexpr double kHintAbove = 35;
 constexpr std::string_view kLeagueName[] = {"common_text_3611", "common_text_3612",
                                             "common_text_3613", "common_text_3614"};
 
-// The menu entry for a name that the guide uses.
+// Returns the ALLIANCE_MAIN_MENU_TYPE of the entry to which the guide gives this name.
 int menuTypeOfGuide(std::string_view itemName) {
   namespace Menu = ALLIANCE_MAIN_MENU_TYPE;
   if (itemName == "allianceDonate") return Menu::SCIENCE;
@@ -198,13 +198,13 @@ void zym_allianceMainView::makeFunctionButtons() {
              allianceCompetitionRead::getRankNameAndColor(competitionLevel()).name);
   });
 
-  // The mobilization's data may be about an earlier alliance, with which the player took part.
+  // The mobilization's data are about the alliance for which the player took part, which they may
+  // have left since.
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::optional<Table> reached = mobilization.getAllianceMobiInfo();
   const bool isOwn =
       mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
-  // If the player's present alliance is in the earlier alliance's group, both are in the same
-  // league.
+  // If the player's present alliance is in the same group as that one, it is also in its league.
   const bool isInGroup = mobilization.getGroupRankInfo()["currank"].num() > 0;
   const Value league = !reached ? Value() : (*reached)[isOwn ? "newmatchlev" : "matchlev"];
   league_ = isOwn || isInGroup ? std::clamp(league.integer(), 1, 4) : 1;
@@ -224,7 +224,7 @@ int zym_allianceMainView::competitionLevel() const {
   return data ? (*data)["level"].integer(1) : 1;
 }
 
-// Shows a bubble above the button until the next tap.
+// Shows a bubble with two texts above the node named `anchor`, until the next tap.
 void zym_allianceMainView::showHint(const char* anchor, const std::string& first,
                                     const std::string& second) {
   hint_->setVisible(true);

@@ -23,7 +23,8 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
                 {.darkened = picture_.get()});
   }
 
-  // In this edition the tip doesn't depend on the depot's level, and doesn't request new treasures.
+  // Only the countdown: the first edition also checks the depot's level, and requests new
+  // treasures.
   std::string storeHouseTip() override { return treasureRefreshText(); }
 };
 VIEW_OVERLAY(allianceMenuSingle);

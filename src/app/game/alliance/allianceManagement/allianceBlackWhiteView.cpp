@@ -115,7 +115,7 @@ class allianceBlackWhiteView : public basePanel {
   }
 
   void onMessageListener() override {
-    // Rereads both lists, because the tabs show the data that the controller holds.
+    // Requests both lists again after a change.
     auto changed = [this](const Table&) {
       read();
       updatePoint();
@@ -168,7 +168,7 @@ class allianceBlackWhiteView : public basePanel {
     setChildText(node(), "Text_point", thousandsText(score()));
   }
 
-  // Restores the scroll position of each list.
+  // Shows the chosen list at the position to which the player had scrolled it.
   void updateScrollWithData() {
     const allianceBWList::DetailList& lists = module<allianceBWList>().bwDetailList;
     tableItemList = curType == WHITE ? lists.whiteList() : lists.blackList();

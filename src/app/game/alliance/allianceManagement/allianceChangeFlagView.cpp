@@ -61,8 +61,9 @@ void allianceChangeFlagView::ctor(const Args&) {
 void allianceChangeFlagView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS", [this](const Table&) {
     VornDShowMsgTip(i18n("alliance_flag_005"));
-    // An earlier change may take effect only while the player is choosing the next flag. In the
-    // second edition the flag can't be changed again for a while.
+    // This may be a late answer to an earlier change, while the player is choosing another flag.
+    // Then the screen stays open. In the second edition it always closes, because the flag can't be
+    // changed again for a while.
     const int before = std::exchange(borne_, ownFlag());
     if (gzym() || flagId == borne_) return colse();
     choose(flagId == before ? borne_ : flagId, false);

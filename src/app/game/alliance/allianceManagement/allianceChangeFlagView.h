@@ -13,7 +13,7 @@ class allianceChangeFlagView : public basePanel {
   void colse() { closePanel(); }
 
  protected:
-  // Whether the player may change the flag; tells them who may if not.
+  // Whether the player may change the flag. If not, tells them who may.
   static bool mayChange();
 
   int flagId = 0;

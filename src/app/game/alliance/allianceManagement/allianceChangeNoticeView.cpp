@@ -28,7 +28,8 @@ class allianceChangeNoticeView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    // An earlier notice may take effect only while the player is writing the next one.
+    // The message may also be about an earlier change, while the player is already writing another
+    // notice. Their text is kept then.
     VornDAddMessage(this, "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS", [this](const Table&) {
       if (notice_->text() == notice()) return closePanel();
       if (notice_->text() == shown_) showNotice();

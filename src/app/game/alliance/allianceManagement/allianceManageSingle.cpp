@@ -49,8 +49,8 @@ constexpr Door kDoors[] = {
     {gAManage::OFFICER_EXPLAIN, "alliancerOfficerExplainView"},
 };
 
-// The key of the text that says why the player can't leave the alliance now; null if they can. A
-// march in the kingdom war no longer matters once they have confirmed.
+// Returns the key of the text that says why the player can't leave the alliance now, or null if
+// they can. Once the player has confirmed, marches in the kingdom war are no longer checked.
 const char* quitRefusal(bool isConfirmed) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   if (map.isHasMassQueue4Uid(ownUid())) return "common_text_808";

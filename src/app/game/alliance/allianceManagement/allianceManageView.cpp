@@ -15,7 +15,7 @@
 
 VIEW_CLASS(allianceManageView);
 VIEW_SAMPLE(allianceManageView, [] { return Args{}; });
-// A leader, who may do everything.
+// Shows the menu of a leader, who may do everything.
 VIEW_PHASE(allianceManageView, leader, [] {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
                                  module<realmWorld>().own());

@@ -17,7 +17,7 @@ class allianceManageView : public basePanel {
   // ---- differences of the second edition
   virtual void initUI() {}
   virtual void showFlag();
-  // The x of a column in right-to-left layouts; it is mirrored for the others.
+  // The x of a column in right-to-left layouts; left-to-right layouts mirror it.
   virtual double columnX(int column) const { return 520 - 200 * column; }
 
  private:

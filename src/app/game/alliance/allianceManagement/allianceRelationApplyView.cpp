@@ -34,7 +34,8 @@ struct Relation {
   Color colour;
   const char* newSwatch;
 };
-// The player's own alliance, the three relations, and none.
+// One for the player's own alliance, one for each of the three relations, and one for alliances
+// without a relation.
 constexpr std::array<Relation, kRows> kRelations{{
     {"common_text_3079", {0, 150, 250}, "zym_lianmeng_lmld_l.png"},
     {"common_text_3076", {0, 255, 255}, "zym_lianmeng_lmld_lv.png"},
@@ -64,7 +65,8 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    // The other alliance may accept an offer meanwhile.
+    // The relation may change while the screen is open, for example if the other alliance accepts
+    // an offer.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE", [this](const Table&) {
       if (alliance_ && relation() != current_) showApply();
     });
@@ -159,8 +161,8 @@ class allianceRelationApplyView : public touchBaseView {
     order.then(own([this](const Answer& answer) { onAnswer(answer); }));
   }
 
-  // Closes the screen only for the answer to the player's own choice, because other changes of
-  // relations leave the choice open.
+  // Closes the screen once the player's own choice is in effect. Other changes of the relation
+  // don't close it, so that the player can still choose.
   void onAnswer(const Answer& answer) {
     VornDCloseLoading(&node());
     if (!answer.isDone()) return;

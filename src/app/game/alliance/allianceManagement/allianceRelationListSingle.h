@@ -10,7 +10,7 @@ class allianceRelationListSingle : public basePanel {
   using Callback = Fn<void(int groupKey, bool isExpanded)>;
 
   void ctor(const Args& params) override;
-  // {a gAllianceRelationType or 4 for the invitations, how many there are, whether they show}
+  // {a gAllianceRelationType or 4 for the invitations, how many there are, whether they are shown}
   void initData(const Args& args) override;
   void setState(bool isExpanded);
   bool getLaunched() const { return isExpanded_; }

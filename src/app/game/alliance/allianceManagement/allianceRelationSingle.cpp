@@ -21,7 +21,7 @@ VIEW_SAMPLE(allianceRelationSingle, [] {
 void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(node().at("Panel_touch"), [this] { showAlliance(); });
   bindCellTap(*button_, [this] {
-    if (!isSecondTap()) act();  // the next row may be under the finger now
+    if (!isSecondTap()) act();  // the first tap may have moved another row here
   });
   button_->setSwallowsTouches(true);  // a tap on the rest of the row shows the alliance
 }

@@ -1,5 +1,5 @@
-// An alliance that has a relation with the player's alliance, or an invitation, and the button that
-// ends or accepts it.
+// A row for an alliance that has a relation with the player's alliance, or for an invitation. Its
+// button ends the relation, or accepts or withdraws the invitation.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

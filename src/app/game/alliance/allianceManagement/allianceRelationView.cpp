@@ -54,7 +54,7 @@ void allianceRelationView::ctor(const Args&) {
   if (isOfficer()) {
     keepAsking(*this, [&relations] { return relations.reqGetRelationInvites(); });
   } else {
-    replies_ = 1;  // other members get no invitations to wait for
+    replies_ = 1;  // the list waits for two answers, but only officers request invitations
   }
 }
 

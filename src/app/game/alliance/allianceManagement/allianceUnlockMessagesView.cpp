@@ -31,7 +31,7 @@ class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
     bindCellTap(*unlock_, [this] {
-      if (isSecondTap()) return;  // the next row may be under the finger now
+      if (isSecondTap()) return;  // the first tap may have moved another row here
       const Key id = isLord ? "uid" : "aid";
       module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
                                                  Table{{id, singleData[id]}});

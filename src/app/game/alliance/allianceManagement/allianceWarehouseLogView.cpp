@@ -1,4 +1,4 @@
-// The log of the alliance's taxes: who granted which, and when.
+// Lists the past grants of the alliance's taxes: who granted how much, and when.
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"

@@ -1,4 +1,4 @@
-// The alliance's warehouse: the taxes that have come in, which the leader can grant.
+// The alliance's warehouse: the taxes that have come in, which the leader can grant to all members.
 #include <algorithm>
 #include <array>
 

@@ -143,7 +143,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     mark_->showFrame(isRight ? "common_choose_right.png" : "common_choose_wrong.png");
   }
 
-  // In the second edition the button's text, price and icon turn grey, too.
+  // Enables or disables the button. In the second edition its text, price and icon turn grey, too.
   void enableChange(bool isEnabled) {
     change_->setEnabled(isEnabled);
     if (!gzym()) return;

@@ -27,13 +27,14 @@ namespace {
 
 std::string propertyOf(int rank) { return "r" + std::to_string(rank) + "Name"; }
 
-// Whether a UTF-8 text with this byte can be a title: letters, digits and spaces, in the scripts up
-// to Arabic.
+// Whether a title may contain this byte of UTF-8: a letter, a digit, a space, or a byte of any
+// character from U+0080 to U+06FF, where the Arabic letters end.
 bool isTitleByte(unsigned char byte) {
   return std::isalnum(byte) || byte == ' ' || (byte >= 0x80 && byte <= 0xDB);
 }
 
-// Spaces at the ends belong to the title, but a title of spaces alone would look like none.
+// Whether the text can be a title. It may begin or end with spaces, but a title of spaces alone
+// would look empty.
 bool isTitle(const std::string& text) {
   const int length = int(serviceFunctions::convertStringToArray(text).size());
   if (text.find_first_not_of(' ') == text.npos) return false;

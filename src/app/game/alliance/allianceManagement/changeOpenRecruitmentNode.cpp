@@ -78,7 +78,8 @@ class changeOpenRecruitmentNode : public settingsEditor {
     updateChange();
   }
 
-  // A change that was made before the editor was reopened may take effect only now.
+  // Shows the settings again when a change takes effect, which may be after the editor was
+  // reopened.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
       isOpen_ = isOpenNow();

@@ -1,4 +1,4 @@
-// The second edition: the entries are closer together, so the layout fits their names.
+// The second edition differs only in its layout.
 #include "app/game/alliance/allianceManagement/allianceManageSingle.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The second edition: an icon ends a relation, and long names shrink.
+// The second edition: the button that ends a relation is an icon, and long names shrink.
 #include "app/game/alliance/allianceManagement/allianceRelationSingle.h"
 
 namespace {

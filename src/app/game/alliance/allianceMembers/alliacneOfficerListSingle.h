@@ -17,7 +17,7 @@ class alliacneOfficerListSingle : public groupRow {
   virtual int cellZ(int place) const { return 1; }
 
  private:
-  // Null for a member who holds no post.
+  // Returns null for a member who holds no post.
   Ref<Node> makeCell(const Value& record) const;
 
   bool isSearch_ = false;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr Color kTopText{255, 255, 255};
 
-// What the player may do with that member.
+// Returns the operations (chatConst::OpId) that the player may use on the member.
 Table operationsFor(const Member& member) {
   using namespace chatConst::OpId;
   const int ownRank = allianceDesRead::getOwnRank();
@@ -77,7 +77,8 @@ void allianceDonateRankingsSingle::initData(const Member& member, int place, int
   setChildText(node(), "Text_honor", amount(fields.honor));
 }
 
-// The first three have medals and frames; the second edition frames the player's own row, too.
+// Shows the member's place. The first three places have medals and frames; the second edition
+// frames the player's own row, too.
 void allianceDonateRankingsSingle::showPlace(int place, bool isOwn) {
   const bool isTop = place <= RANK_TOP_SPECIAL;
   const std::string digit = std::to_string(place);

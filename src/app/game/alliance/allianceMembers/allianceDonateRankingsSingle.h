@@ -7,7 +7,7 @@
 #include "app/state/others/allianceRecords.h"
 #include "engine/scene/view.h"
 
-// The fields of a member by which a gARankType ranks.
+// The names of the member's fields that hold the points and the honour in a ranking (gARankType).
 struct DonationFields {
   const char* points;
   const char* honor;
@@ -18,7 +18,8 @@ std::string memberBadge(const Member& member);
 class allianceDonateRankingsSingle : public View {
  public:
   void initData(const Member& member, int place, int rankType);
-  // The second edition shows the menu of a member in the list itself: {name, data, other}.
+  // Sets the function that shows a member's menu {name, data, other} in the second edition, where
+  // the menu is part of the list.
   void setTouchOpenHandler(Fn<void(const Table& menu)> handler) { openHandler_ = handler; }
 
  protected:

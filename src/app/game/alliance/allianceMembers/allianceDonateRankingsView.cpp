@@ -142,7 +142,7 @@ class allianceDonateRankingsView : public basePanel {
     setChildText(block, "Text_myHonor", thousandsText(own_.getProperty(fields.honor)));
   }
 
-  // ---- until the ranking begins anew
+  // ---- the time until the ranking starts over
 
   void showQueue() {
     const bool isCounted = curType_ != gARankType::HISTORY;
@@ -209,7 +209,7 @@ class allianceDonateRankingsView : public basePanel {
   bool hasRanking_ = false;  // false until the first answer
   int ownRank_ = 0;          // 0 if not in the list
   Member own_;
-  Ref<eventTable> rows_ = make<eventTable>();  // {member, place}, and {menu} while one is open
+  Ref<eventTable> rows_ = make<eventTable>();  // {member, place}, and {menu} below the tapped row
   Value oldTaget_;                             // the row whose menu is open
   Handle<commonLayout> layout_;
   Handle<timerLabel> time_;

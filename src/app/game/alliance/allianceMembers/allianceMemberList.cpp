@@ -30,7 +30,7 @@ constexpr int kRowZ = 100;  // above all cards
 // The distance of the outer buttons from the middle of the bar: with three buttons, and with two.
 constexpr double kThreeApart = 208, kTwoApart = 140;
 
-// What is kept after the screen has closed.
+// What the game remembers of this screen after the screen has closed.
 struct Kept : PlayerModule {
   allianceMemberList::Expansion expanded{false, false, false, false, false, true, true};
   bool hasShownOwn = false;
@@ -124,7 +124,8 @@ void allianceMemberList::updateData() {
   VornDShowLoading(this);
 }
 
-// The list doesn't get back the room that it has once given up for the notice.
+// Makes the list shorter so that the notice fits above it. The list stays short even if the notice
+// is removed.
 void allianceMemberList::updateScrollSize() {
   std::string notice = isOwn() ? memberLists::notice() : "";
   notice_->setVisible(!notice.empty());
@@ -147,7 +148,7 @@ void allianceMemberList::initScroll() {
   updateScrollView();
 }
 
-// Shows the alliance's flag if there is no leader.
+// Shows the leader's card, or the alliance's flag if the list has no leader.
 void allianceMemberList::showLeader(const Table& leaders) {
   leaderPlace_->setVisible(!leaders.isEmpty());
   flag_->setVisible(leaders.isEmpty());

@@ -1,6 +1,7 @@
 // The members of an alliance on cards: the leader on top, and below them the officers and each
-// rank, as groups that open and close. Members can be searched by name. Used only in the first
-// edition, for the player's own alliance; everywhere else there is allianceNewMemberList.
+// rank, as groups that open and close. Members can be searched by name. The game opens this list
+// only in the first edition, for the player's own alliance; everywhere else it opens
+// allianceNewMemberList.
 #pragma once
 
 #include <array>

@@ -15,8 +15,8 @@ VIEW_SAMPLE(allianceMemberListSingle, [] {
 
 namespace {
 
-// Sorts the strongest members first. If the player may see who is online, those members and the
-// player come before all others.
+// Sorts the strongest members first. If the player may see who is online, the online members and
+// the player come before all others.
 Table sortMemberList(const Table& members) {
   bool seesOnline = module<permissionCtrl>().checkPermission(gAPermission::VIEW_MEMBER_ONLINE_INFO);
   long long self = module<lordInfoCtrl>().getBaseInfo().uid();

@@ -12,7 +12,7 @@ class allianceMemberListSingle : public groupRow {
   void removeMember() override;
 
  protected:
-  // Overridden by the second edition; `index` counts from 0.
+  // Lets the second edition move the card at `index`, which counts from 0.
   virtual void hang(memberCards::Entry& entry, int index) const {}
 
  private:

@@ -33,7 +33,7 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kRowMargin = 14, kHeadHeight = 80;
 constexpr double kBelowRows = 50, kButtonRoom = 100;
-constexpr double kDescriptionAt = 30, kButtonAt = 80;  // added to the height of the description
+constexpr double kDescriptionAt = 30, kButtonAt = 80;  // their y, less the description's height
 constexpr double kNewLabelWidth = 230, kLabelWidth = 190;
 constexpr Color kFixed{75, 75, 75}, kBright{255, 255, 255};
 
@@ -60,7 +60,7 @@ void allianceMemberRankInfoView::onMessageListener() {
   });
 }
 
-// ---- the table; the lowest row is the first
+// ---- the table; its rows are created from the bottom up
 
 void allianceMemberRankInfoView::build() {
   Text& about = node().at<Text>("Text_des");
@@ -80,7 +80,7 @@ void allianceMemberRankInfoView::build() {
   node().at("Panel_row").setVisible(false);
   node().at("Panel_heads").setY(y);
   list_->setInnerSize({kWidth, y + kHeadHeight});
-  // On a tall screen, aligns a table that doesn't fill the view to its top.
+  // Moves a table that doesn't fill a tall screen up to the top of the view.
   const double height = list_->innerSize().height;
   for (const Ref<Node>& part : list_->inner().children())
     part->setY(part->y() + height - y - kHeadHeight);
@@ -164,7 +164,8 @@ void allianceMemberRankInfoView::showBlack(bool isEditing) {
   }
 }
 
-// If a rank may see the pages of teams, all higher ranks may too.
+// Gives a rank the permission or takes it away. The permission to see teams' pages also changes for
+// other ranks, so that no rank has it if a higher rank doesn't.
 void allianceMemberRankInfoView::touchCell(size_t index) {
   Cell& touched = cells_[index];
   const bool isOn = !touched.isOn;

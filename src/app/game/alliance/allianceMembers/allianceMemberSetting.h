@@ -20,7 +20,7 @@ class allianceMemberSetting : public touchBaseView {
   virtual void initUI() {}
   virtual void initPortait() {}
   virtual void setIconPos() {}
-  // Offers the throne to the member.
+  // Shows or hides the button that offers the throne to the member.
   virtual void showKing(bool isOffered);
   virtual Node& famousCity() { return node().at("CCS_allianceSettingIcon_famousCity"); }
   virtual void offerFamousCity();

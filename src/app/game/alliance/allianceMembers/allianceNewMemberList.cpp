@@ -42,7 +42,7 @@ struct Entry : Record {
   RECORD(Entry)
   FIELD(int, key)         // the group's rank
   FIELD(int, mType)       // EntryType
-  FIELD(Value, dataCell)  // a head's members or posts, a row's member
+  FIELD(Value, dataCell)  // the members or posts of a group's head, or the member of a row
   FIELD(Value, officerType)
 };
 
@@ -63,7 +63,7 @@ std::vector<Member> sortedMembers(const Table& members) {
   return sorted;
 }
 
-// Adds the posts, those that are held first.
+// Adds an entry for each post, beginning with the posts that somebody holds.
 void addPosts(Table entries, const List<OfficerPost>& posts) {
   std::vector<OfficerPost> sorted;
   for (const OfficerPost& post : posts) sorted.push_back(post);

@@ -1,6 +1,7 @@
 // The members of an alliance: the leader on a card, and below it one list of the ranks, each of
-// which opens and closes. Used for other alliances, by the market, and in the second edition also
-// for the player's own alliance, for which the first edition has allianceMemberList.
+// which opens and closes. The game opens this list for other alliances and from the market, and in
+// the second edition also for the player's own alliance, for which the first edition has
+// allianceMemberList.
 #pragma once
 
 #include "app/common/widgets/lists/commonLayout.h"
@@ -26,7 +27,7 @@ class allianceNewMemberList : public memberListPanel {
   void runHorse();
   void showLeader(const Table& groups);
 
-  // Returns by how many the number of entries has decreased.
+  // Builds the list's entries, and returns by how many their number has decreased.
   int build();
   Table entries(const Table& groups) const;
   void createList();
@@ -38,7 +39,7 @@ class allianceNewMemberList : public memberListPanel {
   Child<Node> leaderFrame_{this, "Image_leader"};
   Child<Text> notice_{this, "Text_notice"};
   Handle<allianceNewMemberSingle> leader_;
-  Weak<Node> flag_;  // replaces a leader who isn't known
+  Weak<Node> flag_;  // shown in place of a leader who isn't known
   Ref<eventTable> entries_ = make<eventTable>();
   Handle<commonLayout> layout_;
 

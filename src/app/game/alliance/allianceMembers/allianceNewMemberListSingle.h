@@ -1,4 +1,4 @@
-// The head of a group in the newer list of members. The members are rows of their own.
+// The head of a group in allianceNewMemberList. The members are rows of their own.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -6,9 +6,9 @@
 
 class allianceNewMemberListSingle : public groupHead {
  public:
-  // {rank, members, alliance's id, whether they show}
+  // {rank, members, alliance's id, whether the members are shown}
   void initData(const Args& args) override;
-  // For the officers' group, which counts its posts.
+  // Shows the head of the officers' group, which counts the posts in place of the members.
   void initOfficerData(int rank, const Table& posts, AllianceId aid, bool isExpanded) {
     initData({rank, posts, aid, isExpanded});
   }

@@ -1,4 +1,4 @@
-// A vacant officer's post as a row of the newer list of members.
+// A vacant officer's post as a row of allianceNewMemberList.
 #pragma once
 
 #include "app/game/alliance/allianceMembers/vacantPost.h"

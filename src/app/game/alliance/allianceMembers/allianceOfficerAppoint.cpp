@@ -130,7 +130,8 @@ void allianceOfficerAppoint::build() {
        .mutableCell = true});
 }
 
-// Makes room above the list for the notice that tells a proxy king what they still have to do.
+// Makes room above the list for a notice to a proxy king, who holds the throne only until they name
+// a king.
 void allianceOfficerAppoint::updateScrollSize() {
   const bool isProxy = memberLists::isOwn(aid) && module<KWKingdomCtrl>().isProxyKing();
   if (isProxy == notice_->isVisible()) return;

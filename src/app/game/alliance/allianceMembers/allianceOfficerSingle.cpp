@@ -1,4 +1,4 @@
-// A vacant post as a card, among those of the officers.
+// The card of a vacant post, shown among the officers' cards.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/constdef/alliance/allianceDef.h"

@@ -45,7 +45,7 @@ void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204"
 void allianceSettingIcon::ctor(const Args&) {
   for (Node* pressed : {static_cast<Node*>(&*button_), static_cast<Node*>(&*title_)})
     bindClick(*pressed, [this] {
-      if (!isSecondTap()) tapped();  // a button to promote may have replaced the one to accept
+      if (!isSecondTap()) tapped();  // the button may have changed from "Accept" to "Promote"
     });
 }
 
@@ -136,7 +136,7 @@ void allianceSettingIcon::confirm(const std::string& question) {
                   onYes(own([this] { makeSure(MSGBOX_CALLBACK_YES); })));
 }
 
-// Changes the rank only if it is still the one that the question named.
+// Asks the player, then changes the member's rank if it is still the one that the question named.
 void allianceSettingIcon::changeRank(int by) {
   const int rank = get("rank").integer();
   VornDShowMsgBox(i18n("common_text_672",
@@ -156,7 +156,7 @@ void allianceSettingIcon::expel() {
   confirm(i18n("common_text_671", {{"name", get("nickName")}}));
 }
 
-// If the player can't replace the leader, the box says why and offers no purchase.
+// Offers to replace the leader for gold. If the player can't, the box says why.
 void allianceSettingIcon::replaceLeader() {
   const double gold = ALLIANCE_BE_NEW_LORD_GOLD;
   auto offer = [&](const char* text, bool canBuy) {

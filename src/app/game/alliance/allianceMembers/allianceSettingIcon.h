@@ -11,12 +11,13 @@
 class allianceSettingIcon : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // {gAPermission, the member's record, whether the button belongs to the first group}
+  // {gAPermission, the member's record, whether the button is one of the layout's left ones}
   void initData(const Args& args) override;
   // Makes this the button that gives the member a post in a famous city.
   void initFamousCityData(PlayerId uid, const std::string& nickName);
 
-  // Whether the player may take the place of a leader who has been away for a long time.
+  // Whether the player's position allows them to replace a leader who has been away for a long
+  // time.
   static bool checkReplaceLeaderCondition();
   // Receives the player's answer to each question that the button asks.
   void makeSure(int result);

@@ -26,7 +26,7 @@ constexpr double kRowPitch = 50, kWidth = 640;
 // it reaches below them.
 constexpr double kGroundMargin = 50, kBelowRows = 20;
 
-// The name of each kind of bonus, from 1.
+// The text keys of the kinds of bonus, beginning with kind 1.
 constexpr const char* kBonuses[] = {
     "alliance_science_des_31001", "officer_buff_text_1",        "officer_buff_text_2",
     "officer_buff_text_3",        "officer_buff_text_4",        "alliance_science_des_32005",

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double kCountGap = 20;  // the gap after the title
 
-// The record is a member, or a post with its holder.
+// Whether the member is online. If `record` is an officer's post, the holder of the post counts.
 bool isOnline(const Value& record) {
   if (record["officialuid"].isNothing()) return Member(record).uinfo().online() == 0;
   auto holder = module<memberMgr>().getMember(record["officialuid"]);

@@ -13,14 +13,15 @@ class groupHead : public basePanel {
   using Callback = Fn<void(int rank, bool isExpanded)>;
 
   void onMessageListener() override;
-  // Runs after a tap has opened or closed the group.
+  // `callback` runs after a tap has opened or closed the group.
   void setClickCallBack(Callback callback) { callback_ = std::move(callback); }
   bool getState() const { return isLaunched_; }
   virtual void setState(bool isExpanded);
 
  protected:
   void construct() override;
-  // `records` are the members of a rank, or for the officers either their posts or the members.
+  // `records` are the members of a rank. The officers' group has posts, or members that a search
+  // has found.
   void showGroup(int rank, const Table& records, AllianceId aid);
   // Whether the arrow looks as in the second edition.
   virtual bool hasNewArrow() const;

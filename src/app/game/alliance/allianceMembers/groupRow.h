@@ -9,7 +9,7 @@ class groupRow : public groupHead {
   double getSingleH() const { return head_->height() + members_->height(); }
   // Called when the row has been placed in the list.
   virtual void updateScrollSingle() {}
-  // Removes the cards and their room.
+  // Removes the cards and the room for them.
   virtual void removeMember() { makeRoom(0); }
   void setState(bool isExpanded) override;
 

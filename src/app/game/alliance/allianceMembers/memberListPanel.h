@@ -9,7 +9,7 @@ class memberListPanel : public basePanel {
   void onMessageListener() override;
 
  protected:
-  // Shows the members as they are now. A message with `reload` asks for them again.
+  // Shows the members as they are now. If the message has `reload`, requests them again.
   virtual void refresh(const Table& message) = 0;
   // Called when the members of the player's alliance have changed, perhaps including the player's
   // own rank.

@@ -1,4 +1,4 @@
-// What the two lists of an alliance's members have in common.
+// Functions shared by the screens that list an alliance's members.
 #pragma once
 
 #include <string>
@@ -27,7 +27,7 @@ List<OfficerPost> officerPosts(AllianceId aid);
 // others.
 std::string notice();
 bool mayInvite();
-// Of Button_invite, Button_rankInfo and Button_help, shows those that the player can use. Without
+// Shows those of Button_invite, Button_rankInfo and Button_help that the player can use. Without
 // Button_invite, Button_rankInfo moves to the middle; `rankInfoX` is its position in the layout.
 void showBottomButtons(const Node& bar, double rankInfoX);
 

@@ -1,5 +1,5 @@
-// An officer's post that nobody holds: members apply for it or withdraw, the leader fills it. Its
-// layout has a Button_apply and a Button_withdraw.
+// An officer's post that nobody holds. Members can apply for it or withdraw their application; the
+// leader can fill it. Its layout has a Button_apply and a Button_withdraw.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,4 @@
-// The second edition: another badge, and the upper cards in front.
+// The second edition: another badge, and each card in front of the card below it.
 #include "app/game/alliance/allianceMembers/alliacneOfficerListSingle.h"
 
 namespace {

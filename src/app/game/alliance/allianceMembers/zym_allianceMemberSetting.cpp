@@ -78,7 +78,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     node().at("xiajiang").setVisible(false);
   }
 
-  // Asks the player twice.
+  // Gives the member the throne after asking the player twice.
   void appointKing() {
     auto appoint = own([this] {
       module<KWKingdomCtrl>().appiontKing(uid());

@@ -1,5 +1,5 @@
-// One of the three sizes of a donation: what it costs and earns, and a button that passes the
-// donation to the owner if the player can pay.
+// One of the three sizes of a donation: what it costs and earns, and a button that calls the
+// handler if the player can pay.
 #pragma once
 
 #include <string_view>

@@ -1,4 +1,5 @@
-// The effects of a donation: lucky strikes, doubled rewards, and a light that runs along the bar.
+// The effects after a donation: extra points by luck, doubled rewards, and a light that runs along
+// the bar.
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/language.h"
 #include "app/common/language/mirroring.h"
@@ -22,7 +23,7 @@ constexpr const char* kDigits = "fontsEx/zym_font_zhanli.fnt";
 constexpr Point kMiddle{320, 600};
 constexpr int kAbove = 2;
 
-// Plays a layout's timeline once below `parent`, and removes its nodes.
+// Adds a layout to `parent`, plays its timeline once, and removes the layout again.
 Tab tabPlayOnce(const char* layout, Node& parent, Fn<void(Node&)> fill = {}) {
   return {{"s1",
            [layout, parent = Weak<Node>(&parent), fill](Context& c) {
@@ -42,7 +43,7 @@ Tab tabPlayOnce(const char* layout, Node& parent, Fn<void(Node&)> fill = {}) {
 
 }  // namespace
 
-// ---- a donation that struck lucky
+// ---- a lucky donation, which earns extra points
 
 void allianceScienceInfoView::danteCrit(const Table& data) {
   const Table points = allianceltCtrl::scienceLvInfo(tableScienceData.id(), tableScienceData.lv(),

@@ -52,8 +52,8 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }
 
-// An officer may begin the research while the view is open, or an answer may arrive after it was
-// reopened.
+// Shows the technology's new state, for example after an officer has begun the research. Closes the
+// view if members can donate again.
 void allianceScienceInfoFullLvView::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK",
@@ -61,7 +61,8 @@ void allianceScienceInfoFullLvView::onMessageListener() {
                    [this](const Table&) { takesDonations() ? closePanel() : initData({card_}); });
 }
 
-// True once the technology has been researched, or its group has opened.
+// Whether members can donate to the technology now, because its research has ended or its group has
+// opened.
 bool allianceScienceInfoFullLvView::takesDonations() const {
   const auto technology = module<allianceScience>().getScienceData(tableScienceData.id());
   return technology && technology->takesDonations();
@@ -150,7 +151,8 @@ void allianceScienceInfoFullLvView::showTimeLeft() {
 
 // ---- the recommendation
 
-// A technology that can't be researched now can only lose its recommendation.
+// Shows whether the technology is recommended, and the button that changes this. If the technology
+// can't be researched now, the button can only withdraw the recommendation.
 void allianceScienceInfoFullLvView::displayRecommendTech(bool isNotFullLv) {
   const int id = tableScienceData.id();
   const auto technology = module<allianceScience>().getScienceData(id);

@@ -12,7 +12,7 @@ class allianceScienceInfoFullLvView : public touchBaseView {
   void initData(const Args& card) override;  // a TechnologyCard; shows the form that fits it
   void onMessageListener() override;
 
-  // Shows a complete or a locked technology. The other two functions build on this one, and set
+  // Shows a complete or a locked technology. The two functions below build on this one, and set
   // `isNotFullLv`.
   void showFullLv(const TechnologyCard& scienceData, bool isNotFullLv = false);
   void showReadyResearch(const TechnologyCard& scienceData);

@@ -43,7 +43,7 @@
 
 namespace {
 
-// Also works if the player has left their alliance.
+// Returns the technology, or only its id if the player has left their alliance.
 Args technologyOf(int id) {
   const AllianceTechnology unknown = Table{{"id", id}};
   return {module<allianceScience>().getScienceData(id).value_or(unknown)};
@@ -65,12 +65,12 @@ VIEW_PHASE(allianceScienceInfoView, lucky, [] {  // shows a donation that counte
 namespace {
 
 constexpr int kDonations = 20;
-constexpr int kLastGoldPrice = 15;  // further gold donations cost the same
+constexpr int kLastGoldPrice = 15;  // from the 15th gold donation on, the price stays the same
 constexpr double kRepeat = 0.05;    // seconds between donations while a button is held
 constexpr Rect kBarInsets{85, 3, 171, 6};
 constexpr Color kResShort{135, 0, 0}, kResEnough{255, 250, 100}, kGoldShort{125, 0, 0},
     kGoldEnough{255, 255, 0}, kBothTaken{166, 180, 174}, kOnePlaceFree{241, 255, 193};
-// A player who has finished this task of the first chapters needn't wait after joining.
+// Players who have finished this chapter task can donate right after joining an alliance.
 constexpr int kJoinChapter = 5103600, kJoinTask = 4110534, kJoinTaskZym = 4500031;
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
@@ -144,8 +144,8 @@ void allianceScienceInfoView::onMessageListener() {
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
     VornDAddMessage(this, paid, [this](const Table&) { showPublic(); });
-  // The answer may arrive after the view was reopened, and a finished research makes room for
-  // another recommendation.
+  // Shows again whether the technology is recommended. The answer may arrive after the view was
+  // reopened, and a finished research makes room for another recommendation.
   VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
                    [this](const Table&) { initRecommend(); });
 }
@@ -293,7 +293,8 @@ Tab allianceScienceInfoView::tabMain() {
              auto hold = [this](int type) {
                return [this, type](bool, bool isEnd) { donateClicked(type, isEnd); };
              };
-             // These flows run on the controller, where `donateClicked` finds them to end a hold.
+             // These flows run on the controller, where `donateClicked` finds them to end a long
+             // press.
              Context& controller = *this->c();
              controller.call(
                  tabLongPress(*donate_, hold(gAScienceDonateNewType::Resource), kRepeat),
@@ -355,7 +356,8 @@ bool allianceScienceInfoView::doGoldDonate(bool atRelease) {
          donateBtnCallBack(gAScienceDonateNewType::Gold);
 }
 
-// A player who has changed alliances must wait before donating.
+// Whether the player may donate yet. If not, tells them how long a player who has changed alliances
+// must wait.
 bool allianceScienceInfoView::canDonate() const {
   memberMgr& members = module<memberMgr>();
   const double wait =
@@ -403,8 +405,8 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
   showFull();
 }
 
-// Replaces this view with the one for technologies that take no donations; an officer may have
-// begun the research already. Doesn't interrupt a player who is buying resources.
+// Closes this view, and opens the one for technologies that take no donations. While the player is
+// buying resources in another panel, only closes this view.
 void allianceScienceInfoView::showFull() {
   if (panelInUse() == this) openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
   closePanel();

@@ -85,7 +85,7 @@ void allianceScienceMenuSingle::fitTitle() {
 
 void allianceScienceMenuSingle::headerTapped() {
   const Value first = tableSingleData.data[1];
-  // Only another version of the client knows these technologies.
+  // If this version of the client doesn't know the technologies, the player needs an update.
   if (!first.isNothing() && !allianceDesRead::isScience(idOf(first)))
     return VornDUpdateDownload(true, true);
   setState(!isLaunched_);

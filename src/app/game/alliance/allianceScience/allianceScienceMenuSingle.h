@@ -19,7 +19,7 @@ class allianceScienceMenuSingle : public basePanel {
 
   void ctor(const Args& params) override;
   using basePanel::initData;
-  // The first row holds what officers recommend, row n + 1 group n.
+  // Row 1 holds the technologies that officers recommend, and row n + 1 holds group n.
   void initData(int rowNumber, const ScienceGroup& rowEntry);
   void setState(bool isUnfolded);
   bool isLaunched() const { return isLaunched_; }
@@ -34,9 +34,9 @@ class allianceScienceMenuSingle : public basePanel {
   Node* getGuideBtn() const;
 
  protected:
-  // Overridden by the second edition.
+  // Measures of the layout, which the second edition overrides.
   struct Look {
-    double cardTop, cardPitch;  // from the area's lower edge to the lowest card's upper edge
+    double cardTop, cardPitch;  // height of the lowest card's top, and the distance between cards
     double areaRest;            // height of the area without the cards
     double folded, unfolded;    // rotation of the arrow, in degrees
   };

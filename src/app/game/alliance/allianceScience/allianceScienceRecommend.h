@@ -1,4 +1,5 @@
-// The officers' strip above the list: what waits for research, or the research that runs.
+// The strip above the list of technologies: those that officers can begin to research, or the one
+// under research.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

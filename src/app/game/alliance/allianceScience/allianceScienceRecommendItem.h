@@ -1,4 +1,5 @@
-// A row of the officers' strip: a technology that waits for research, or the one under research.
+// A row of allianceScienceRecommend: a technology that is ready for research, or the one under
+// research.
 #pragma once
 
 #include "app/game/alliance/allianceScience/technologyRow.h"

@@ -32,7 +32,7 @@ class allianceScienceView : public basePanel {
 
   std::vector<ScienceGroup> tableScienceList;
   std::vector<Handle<allianceScienceMenuSingle>> tableSingle;
-  std::map<int, bool> tableAllianceScienceListState;  // unfolded, by row from 1
+  std::map<int, bool> tableAllianceScienceListState;  // whether each row is open; rows start at 1
   Handle<allianceScienceRecommend> recommendView;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_science"};
 };

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kMost = 2;
-constexpr double kBoxGap = 20;  // the gap between the label and the box of its tick
+constexpr double kBoxGap = 20;  // the gap between the label and the check box
 
 void set(basePanel& panel, ScienceId technologyId, bool isCancel) {
   module<allianceScience>().reqSetRecommend(technologyId.integer(), isCancel);

@@ -30,5 +30,6 @@ double percentDone(const Queue& research);
 // research is running; otherwise a tip at the button says why not.
 bool askResearch(ScienceId technologyId, Node& button);
 
-// Opens the donations, or the view of a technology that takes none now.
+// Opens allianceScienceInfoView to donate to the technology, or allianceScienceInfoFullLvView if
+// the technology takes no donations now.
 void openTechnology(const TechnologyCard& card);

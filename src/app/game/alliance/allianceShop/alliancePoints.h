@@ -1,5 +1,5 @@
 // The points that the alliance's shop accepts.
 #pragma once
 
-// Honour for gIDDef::ALLIANCE_HONOR, else the alliance's score.
+// Returns the player's honour for gIDDef::ALLIANCE_HONOR, otherwise the alliance's score.
 double alliancePoints(int currencyId);

@@ -34,7 +34,7 @@ class allianceShopLogView : public touchBaseView {
     empty_->setVisible(false);
   }
 
-  // `type` is the currency of the list that was on screen.
+  // `type` is the currency of the shop's page from which the player opened the log.
   void initData(const Args& type) override {
     recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
                                                           : gAllianceStoreRecordType::ITEMSHOP;

@@ -62,7 +62,8 @@ void allianceShopSingleBuy::ctor(const Args&) {
 }
 
 void allianceShopSingleBuy::onMessageListener() {
-  // The answer to an earlier purchase may arrive only now.
+  // The points and the stock may change while the box is open, for example by the late answer to an
+  // earlier purchase.
   VornDAddMessages(
       this, {"MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"},
       [this](const Table&) { refresh(); });
@@ -111,7 +112,7 @@ void allianceShopSingleBuy::showMost(double points) {
                                   Table{{"count", Table{{"color", "#ffe27a"}}}}));
     most = std::min(most, limit.count);
   }
-  // A player who has already bought as many as allowed can choose none.
+  // If the player has already bought as many as allowed, the slider offers only 0.
   slider_->initData({.maxValue = most, .minValue = std::min(1.0, most), .curValue = needBuy});
 }
 

@@ -1,4 +1,4 @@
-// What limited goods are, and how long their offer lasts.
+// Explains what limited goods are, and shows how long their offer lasts.
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"

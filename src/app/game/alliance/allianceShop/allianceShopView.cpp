@@ -131,7 +131,7 @@ Table allianceShopView::mergeOldShopItem(Table goods) {
   return goods;
 }
 
-// What the server offers now; limited offers come first.
+// Returns the goods with which officers can stock the store now, limited offers first.
 Table allianceShopView::stockingList() const {
   const Table offers = module<allianceStore>().getShopItemList();
   std::vector<Table> stocking;

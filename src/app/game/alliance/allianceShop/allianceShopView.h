@@ -21,7 +21,7 @@ class allianceShopView : public basePanel {
   void changeState(bool isStore);
   void updateScrollWithData();
   void updatePoint();
-  // Adds the goods that have left the store meanwhile at the end, as sold out.
+  // Adds the goods that are no longer in the store to the end of the list, as sold out.
   Table mergeOldShopItem(Table goods);
 
  private:

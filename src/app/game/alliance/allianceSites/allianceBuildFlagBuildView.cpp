@@ -1,4 +1,4 @@
-// Asks before a flag is built where the player has placed it on the map.
+// Asks the player to confirm a new flag after they have placed it on the map.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -84,8 +84,8 @@ class allianceBuildFlagBuildView : public touchBaseView {
     if (!obstacle.empty()) return void(VornDShowMsgTip(obstacle));
     const int before = flagRules::count();
     alliancePlacing::askCost(gAllianceBuilding::FLAG, before + 1, own([this, before] {
-                               // Another flag was built meanwhile, and each costs more than the one
-                               // before.
+                               // Asks again if another flag was built meanwhile, because each flag
+                               // costs more than the one before.
                                if (flagRules::count() > before) return build();
                                if (!handle_) return;
                                handle_(Args());

@@ -74,7 +74,7 @@ void allianceBuildFlagNode::fill(int index, Node& row) {
   setChildText(row, "Text_name", member["nickname"].text());
   setChildText(row, "Text_count", member["count"].text());
   Image& sign = row.at<Image>("Image_rank");
-  // The badges already contain the number.
+  // The badges of the first three ranks already contain the number.
   sign.setVisible(rank <= RANK_TOP_SPECIAL);
   row.at("Text_rank").setVisible(rank > RANK_TOP_SPECIAL);
   if (rank <= RANK_TOP_SPECIAL) sign.setFrame(badge(rank));

@@ -28,7 +28,7 @@ void allianceBuildInfoSingle::initCfg() {
 void allianceBuildInfoSingle::ctor(const Args& params) {
   memberSlotSingle::ctor(params);
   bindCellTap(node().at("Button_repatriate"), own([this] {
-                if (!isSecondTap()) recall();  // the next row may be under the finger now
+                if (!isSecondTap()) recall();  // the first tap may have moved another row here
               }));
 }
 

@@ -108,7 +108,7 @@ class allianceBuildInfoView : public memberSlotsView {
     return module<permissionCtrl>().checkPermission(gAPermission::SET_BUILDING);
   }
 
-  // ---- the values, every second
+  // ---- the displayed values, updated every second
 
   void showPair(int number, const std::string& title, const std::string& value,
                 bool isShown = true) {

@@ -61,7 +61,7 @@ void allianceBuildSingle::ctor(const Args&) {
   bindCellTap(*info_, own([this] { explain(); }));
 }
 
-// The cell may have shown another mine before.
+// Hides what the cell may have shown of another mine.
 void allianceBuildSingle::reset() {
   time_->endTime();
   des_->setScale(1);

@@ -12,7 +12,7 @@
 
 // What the places need to know about their building.
 struct MemberSite {
-  std::string id;  // tells mines and gardens apart
+  std::string id;  // unique among mines and gardens
   int bid = 0;
   Value iid = {};
   CityTile pos = {};
@@ -30,9 +30,9 @@ class memberSlotSingle : public basePanel {
   virtual void setState(bool isLaunched);
   bool getState() const { return isLaunched_; }
   double getSingleH() const { return node().height(); }
-  // Runs when the row's height has changed.
+  // `handle` runs when the row's height has changed.
   void setClickCallBack(Fn<void()> handle) { handle_ = std::move(handle); }
-  // For a free place: whether the building takes no more soldiers.
+  // Shows on a free place whether the building can take more soldiers.
   void updateOpenShow(bool isFull);
   void initMaxCount(double maxMassNum, double massNum);
   void onMessageListener() override;
@@ -45,7 +45,7 @@ class memberSlotSingle : public basePanel {
     const char* openPicture;
     Size openSize;
     double headSize;
-    double captainArea = 100;  // the room below the troops
+    double captainArea = 100;  // below the troops, for the button that sends the member home
     double memberMargin = 30;
   };
   void ctor(const Args& params) override;
@@ -71,8 +71,8 @@ class memberSlotSingle : public basePanel {
   Table tableMemberData_;
   MemberSite site_;
   int type_;
-  bool isLaunched_ = false, isCaptain_ = false;
-  std::optional<double> maxCount_;  // soldiers that the building still takes
+  bool isLaunched_ = false, isCaptain_ = false;  // isCaptain_: can send the member home
+  std::optional<double> maxCount_;               // soldiers that the building still takes
   Child<Image> icon_{this, "Image_icon"};
   Child<Node> arrow_{this, "Node_arrow"};
 

@@ -32,7 +32,8 @@ void MemberSlots::insertFree() {
 
 void MemberSlots::take(int place, const Table& march, int status) {
   if (place < 0 || place >= int(slots_.size())) return;
-  // There are more marches than places. Adds a place, so that the locked one stays at the bottom.
+  // If there are more marches than places, adds a place, so that the locked one stays at the
+  // bottom.
   if (status == BUILD && slots_[std::size_t(place)].type == gAWarRallyMemberType::LOCK) {
     insertFree();
     ++place;
@@ -45,7 +46,8 @@ void MemberSlots::take(int place, const Table& march, int status) {
 void MemberSlots::addPage(const Table& queues, int status) {
   for (const Value& value : queues.values()) {
     Table march = value.table();
-    // The records arrive in the order of their ids. A march that arrives twice is already listed.
+    // A record without an id belongs to the first march that is still waiting, because the records
+    // arrive in the order of the ids.
     if (!march.has("queueId")) march.set("queueId", queueIds_[1]);
     const int waiting = placeOfId(queueIds_, march["queueId"]);
     if (waiting) queueIds_.remove(waiting);

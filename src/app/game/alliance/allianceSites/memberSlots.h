@@ -34,7 +34,7 @@ class MemberSlots {
   bool hasMore() const { return !queueIds_.isEmpty(); }
   const Table& queueIds() const { return queueIds_; }  // marches whose records haven't arrived
   Table nextPage() const;
-  // Whether the place is known: its march has arrived, or it is the free place at the top.
+  // Whether the place is known: its march has been loaded, or it is the free place at the top.
   bool isLoaded(int place) const { return place >= int(slots_.size()) - curLoad_; }
   std::vector<MemberSlot>& slots() { return slots_; }  // from the bottom up
 

@@ -86,7 +86,8 @@ void memberSlotsView::changed() {
 
 // ---- the list
 
-// The places of the rows, from the bottom up. Marches that haven't arrived take no room.
+// The places of the rows, from the bottom up. Places whose marches haven't been loaded yet take no
+// room.
 std::vector<RowSlot> memberSlotsView::rowSlots() {
   const bool isWaiting = slots_.hasMore();
   std::vector<MemberSlot>& all = slots_.slots();

@@ -25,8 +25,8 @@ class memberSlotsView : public basePanel {
   void updateList(const Table& message);
   void addMarch(const Table& message);
   void removeMarch(const Table& message);
-  // Requests the marches that haven't arrived yet, or all of them with `anew`, when the places have
-  // changed.
+  // Requests the marches that haven't been loaded yet. With `anew`, requests all of them, because
+  // the places have changed.
   void load(bool anew = false);
   // Tells the rows how many soldiers work there, and how many may.
   void tellRoom(double soldiers, double most);

@@ -1,4 +1,4 @@
-// What the cells of the alliance's buildings have in common.
+// Functions shared by the cells of the alliance's mines and rose gardens.
 #pragma once
 
 #include "app/constdef/tile.h"

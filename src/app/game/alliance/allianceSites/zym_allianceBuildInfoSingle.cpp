@@ -25,7 +25,7 @@ class zym_allianceBuildInfoSingle : public allianceBuildInfoSingle {
 
   void turnArrow() override { arrow_->setRotation(isLaunched_ ? 180 : VornDFIsRA() ? 270 : 90); }
 
-  // The player may have lost their rank meanwhile.
+  // Checks the rank again, because the player may have lost it since the button was shown.
   void recall() override {
     if (module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R4)
       return allianceBuildInfoSingle::recall();

@@ -10,7 +10,8 @@ namespace {
 
 constexpr double kPitch = 240;
 constexpr double kMiddle = 320;
-constexpr double kAboveBar = 110, kAboveBottom = 12;  // where the list's lower edge is
+constexpr double kAboveBar = 110,
+                 kAboveBottom = 12;  // the list's y, with and without the bar below it
 constexpr double kFlipPause = 0.4, kFold = 1.0 / 3;
 constexpr int kRefreshAction = 1000;
 constexpr double kGone = 960, kSlide = 0.2;

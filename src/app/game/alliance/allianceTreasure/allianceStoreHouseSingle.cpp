@@ -57,7 +57,7 @@ constexpr const char* kTitleGrounds[] = {"",
                                          "zym_common_lianmeng_yellow.png",
                                          "zym_common_lianmeng_red.png"};
 
-// The particles around a box, in the first edition: {behind, before}.
+// Returns the particles around a box in the first edition: {behind the box, in front of it}.
 std::array<std::vector<ParticleEffect>, 2> particlesOf(int quality) {
   constexpr const char* kNames[] = {"", "green", "blue", "purple", "Orange", "Gold"};
   if (quality < gQualityDef::GREEN || quality > gQualityDef::GOLD) return {};
@@ -256,7 +256,7 @@ void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
   setPrice(row);
 }
 
-// A price that falls with the time left is at least 1 until the end.
+// Shows the price. If the price falls with the time left, it stays at least 1 until the end.
 void allianceStoreHouseSingle::setPrice(const TreasureRow& row) {
   if (row.totalTime <= 0) return setChildText(node(), "Text_gold", thousandsText(row.gold));
   auto show = [this, gold = row.gold, total = row.totalTime,

@@ -25,7 +25,7 @@ struct TreasureRow {
   std::string text = {};
   double gold = 0;
   bool isReward = false, isBtnFree = false;
-  double curTime = 0, totalTime = 0;               // the price falls with the time left
+  double curTime = 0, totalTime = 0;  // seconds left and in total, if the price falls over time
   Fn<void(const Treasure& treasure)> handle = {};  // runs when the button is tapped
 };
 
@@ -42,8 +42,8 @@ class allianceStoreHouseSingle : public basePanel {
 
   void doShowAction();           // unfolds the row
   void setPanelScale();          // folds the row immediately
-  void resetPanelScale();        // restores the normal scale
-  void doFilpAction(int index);  // starts later for a higher row number
+  void resetPanelScale();        // unfolds the row immediately
+  void doFilpAction(int index);  // folds the row with an effect, later for a higher `index`
 
   // Whether a player's record is being loaded after a tap on their picture. Shared by all rows.
   static bool isOpenLordInfo;

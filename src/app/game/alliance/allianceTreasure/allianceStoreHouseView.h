@@ -16,7 +16,8 @@ class allianceStoreHouseView : public basePanel {
   void onMessageListener() override;
   // Opens the tab with that number, if there is one.
   void initData(const Args& tag) override { gotoBtn(tag[0].integer()); }
-  // 1 the treasures on offer, 2 the player's own, 3 those that they can help to open.
+  // Opens a tab: 1 for the treasures on offer, 2 for the player's own, 3 for other members'
+  // treasures that the player can help to open.
   void gotoBtn(int tag);
 
  protected:
@@ -76,7 +77,7 @@ class allianceStoreHouseView : public basePanel {
   void animateRefresh(const std::vector<TreasureRow>& rows);
   void animationRefreshList();
   void animationRefreshMyList();
-  // Slides the row of a treasure that is gone out to the right, then rebuilds its tab.
+  // When a treasure is gone, slides its row out to the right, then rebuilds the tab.
   void slideOut(const List<Treasure>& before, const List<Treasure>& now, Fn<void()> rebuild);
 
   // ---- questions

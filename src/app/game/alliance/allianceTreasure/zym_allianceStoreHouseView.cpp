@@ -8,7 +8,7 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  public:
   void ctor(const Args& params) override {
     node().at<Text>("Text_autoFreshTime").setMarkup(true);
-    // These buttons have dark titles.
+    // The dark titles need bright buttons.
     for (const char* tab : {"Button_treasureList", "Button_myTreasure", "Button_helpList"})
       node().at<Button>(tab).setImages("common_btn_yellow_long.png", {}, "alliance_btn_dark.png");
     allianceStoreHouseView::ctor(params);
@@ -17,7 +17,8 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  protected:
   void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
 
-  // When the wait ends, the list is requested and opens with the answer.
+  // Shows how long new members still have to wait. After that, requests the treasures; the page
+  // opens when they arrive.
   void showLockedOffer() override {
     allianceStoreHouseView::showLockedOffer();
     node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));

@@ -37,7 +37,8 @@ namespace {
 constexpr Size kRow{640, 70};
 constexpr double kTopScale = 0.8, kFlagScale = 0.25;
 constexpr double kScoreSize = 21, kNoScoreSize = 20;
-constexpr double kScoreX = 600, kNoScoreX = 615;  // the right end of the alliance's score
+constexpr double kScoreX = 600,
+                 kNoScoreX = 615;  // the end of the score, or of the text without one
 
 }  // namespace
 
@@ -114,7 +115,8 @@ void allianceRankView::onMessageListener() {
   });
 }
 
-// The first answer always updates the list, because an empty list has a text to show too.
+// `hasMore` means that the answer brought further rows. An answer without them changes nothing,
+// except the first: then the list is empty and shows a text instead.
 void allianceRankView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (hasMore || !isAnswered_)

@@ -1,4 +1,4 @@
-// Where points for the mobilization come from.
+// Tells the player where to get mobilization orders, items that earn points for the alliance.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -1,4 +1,4 @@
-// What the alliances at the top of a league's group receive.
+// The rewards for the best alliances of a league's group.
 #include <algorithm>
 #include <vector>
 

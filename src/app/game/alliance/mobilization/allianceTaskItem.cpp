@@ -165,7 +165,7 @@ void allianceTaskItem::updateTime() {
 // ---- taps
 
 void allianceTaskItem::getQuest() {
-  if (isSecondTap()) return;  // another task has replaced the accepted one
+  if (isSecondTap()) return;  // another task may have replaced the accepted one
   const MobilizationTask mission = itemData.mission();
   if (mission.deltime() <= 0) showTaskLoading(*accept_);
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());

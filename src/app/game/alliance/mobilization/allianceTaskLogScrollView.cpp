@@ -1,5 +1,5 @@
-// What the members did with the tasks of the mobilization, the latest first. The board shows it in
-// place of the tasks.
+// Lists what the members did with the tasks of the mobilization, the latest first. The board
+// (allianceTaskView) shows this list in place of the tasks.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -35,8 +35,8 @@ namespace {
 
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153}, kLocked{140, 140, 140};
 
-// The rankings are locked for a player who takes part for another alliance or for none, and for
-// everybody before the first scores.
+// Whether the rankings are locked: for everybody during the preparation, and after it for players
+// who take part for another alliance or for none.
 bool isRankingLocked() {
   using namespace gMobilizationAliStatus;
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();

@@ -1,5 +1,6 @@
-// The mobilization's newer screen: the player's quests and the two rankings, a tab each.
-// The activity centre opens it for the event of the quests, and allianceTaskView for the tasks.
+// The mobilization's newer screen: the player's quests and the two rankings, a tab each. The
+// activity centre opens this screen for the event of the quests, and opens allianceTaskView for the
+// event of the tasks.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

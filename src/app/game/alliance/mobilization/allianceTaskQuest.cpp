@@ -215,8 +215,8 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
   init();
 }
 
-// Shows the page for the current phase and the player's present part in it. What the previous phase
-// showed is hidden first.
+// Hides what the previous phase showed, then shows the page for the current phase and the player's
+// present part in it.
 void allianceTaskQuest::showPhase() {
   for (Node* hidden : {join_.get(), clock_.get(), more_.get(), static_cast<Node*>(time_.get())})
     hidden->setVisible(false);
@@ -291,8 +291,8 @@ void allianceTaskQuest::btnRefreshQuest() {
   box->setNoMoreTipText(i18n("common_text_4452"));
 }
 
-// A refresh also pays out the rewards of completed quests. They are taken from the answer, because
-// one may have been collected meanwhile.
+// A refresh also pays out the rewards of completed quests. The rewards are taken from the answer,
+// because the player may have collected one of them meanwhile.
 void allianceTaskQuest::refreshQuests() {
   refresh_ = module<playerMobilizationCtrl>().reqRefreshQuest();
   refresh_.then(own([](const Answer& answer) {

@@ -26,7 +26,7 @@ class allianceTaskQuest : public basePanel {
   virtual void leagueShown(const Header& header);
   virtual void priceShown() {}
 
-  double singleHeight = 0, singleOffsetY = 0;  // the height of a quest's row and its offset
+  double singleHeight = 0, singleOffsetY = 0;  // a row's height, and how far rows are moved down
 
  private:
   void init();

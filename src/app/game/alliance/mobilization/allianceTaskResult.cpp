@@ -114,7 +114,8 @@ void allianceTaskResult::showLeagues() {
   node().at("Node_down").setVisible(next_ < league_);
 }
 
-// The lowest league has a picture, the others a layout that plays once or stays still.
+// Shows a league's emblem: a picture for the lowest league, and for the others a layout that plays
+// once or stays still.
 void allianceTaskResult::showEmblem(int league, const char* image, const char* place,
                                     bool isStill) {
   const bool isLowest = league <= gMobilizationMatchDef::MATCH_LEV_1;

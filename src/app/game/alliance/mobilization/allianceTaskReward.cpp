@@ -69,7 +69,7 @@ class allianceTaskReward : public touchBaseView {
   void closeItemInfo();
   void sMsgGetAwardBack(const Value& error);
 
-  Table selTable;  // the chosen option of each stage; the controller's own record
+  Table selTable;  // the chosen option of each stage; shared with the controller
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
   bool isClaimed = false;
   std::vector<Ref<Node>> tblPanels;

@@ -157,7 +157,7 @@ void allianceTaskView::hideCommon() {
   percent_->setText("");
 }
 
-// ---- by the activity's and the player's status
+// ---- what the board shows, by the status of the activity and of the player
 
 void allianceTaskView::showPreparation() {
   score_->setText(i18n("common_text_3150", {{"num", 0}}));

@@ -23,7 +23,7 @@ class allianceTaskView : public basePanel {
   void updateView();
   void hideCommon();
 
-  // ---- by the activity's and the player's status
+  // ---- what the board shows, by the status of the activity and of the player
   void showPreparation();
   void showOpen();
   void showNormal();

@@ -54,7 +54,7 @@ void commonInstruction::ctor(const Args&) {
   const int league = mobilization.getAllianceMobiInfo().value_or(Table())["matchlev"].integer(1);
   const double score = mobilization.getAllianceScore();
   const int present = mobilizationltCtrl::getCurrentStageMax(score, league).stage.value_or(1);
-  int position = 0;  // the stage's position in the list of all leagues
+  int position = 0;  // the stage's position among the stages of all leagues
   for (const Value& value : mobilizationltCtrl::getStageAward().values()) {
     const Table stage = value.table();
     ++position;

@@ -6,5 +6,5 @@
 // The share that `score` has in the score of the player's present alliance: "12.34%".
 std::string mobilizationShareText(double score);
 
-// Invites a player without points to earn some.
+// Returns a text that invites a player without points to earn some.
 std::string mobilizationInvitation();

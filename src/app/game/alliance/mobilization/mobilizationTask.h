@@ -17,7 +17,7 @@ TaskEntry ownTaskSample(int status);
 // Shows what the player can do with the task, or tells them why they can do nothing.
 void openTaskDetail(const TaskEntry& entry);
 
-// Covers the button until the answer comes.
+// Shows a loading mark on the button until the answer comes.
 void showTaskLoading(Button& button);
 
 // How many more tasks the player may accept.

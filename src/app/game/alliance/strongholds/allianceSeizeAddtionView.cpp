@@ -21,7 +21,8 @@ namespace {
 constexpr Size kRow{547, 52};
 constexpr double kBuffWidth = 250;
 
-// [{one = {type, value}, other = the next}], in the order of their types.
+// Returns rows of two bonuses, [{one = {type, value}, other}], sorted by type. `other` may be
+// missing in the last row.
 Table rowsOf(const Table& buffs) {
   std::vector<Value> sorted;
   for (const Table::Entry& e : buffs)
@@ -52,7 +53,7 @@ class allianceSeizeAddtionView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF",
                     [this](const Table& m) { showBuffs(m["data"]["buffs"].table()); });
-    // A building that gives a bonus may have been taken.
+    // The alliance may have won or lost a building that gives a bonus.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table&) { request(); });
   }
 

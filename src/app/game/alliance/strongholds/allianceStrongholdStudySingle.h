@@ -10,7 +10,7 @@ struct StrongholdRecord : Record {
   FIELD(int, state)            // gNeutralBuildState
   FIELD(double, stateEndTime)  // server time
   FIELD(long long, leagueID)   // the alliance that holds the stronghold
-  FIELD(bool, isAct)           // whether the stronghold has an effect
+  FIELD(bool, isAct)           // whether the stronghold's bonuses are in effect
 };
 
 class allianceStrongholdStudySingle : public basePanelEx {

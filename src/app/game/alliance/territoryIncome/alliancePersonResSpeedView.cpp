@@ -8,7 +8,7 @@
 
 class alliancePersonResSpeedView : public touchBaseView {
  public:
-  void initData(const Args& data) override {  // keyed by the resource's id as text
+  void initData(const Args& data) override {  // the yields, by the resource's id as text
     const Table outputSpeed = data[0].table();
     for (const auto& [id, name] : territoryResources::kAll)
       setChildText(node(), "Text_" + std::string(name) + "_addtion",

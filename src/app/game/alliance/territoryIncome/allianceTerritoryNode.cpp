@@ -213,7 +213,7 @@ class allianceTerritoryNode : public basePanel {
 
   // ---- the way into the territory
 
-  // Returns the tile of the alliance's main building, of the last one if several are placed.
+  // Returns the tile of the alliance's main building. If there are several, the last one counts.
   static std::optional<CityTile> isMainPalaceBuilt() {
     const auto buildings = module<allianceTerritoryAPI>().getAllianceMainBuildingInfo();
     for (int i = buildings.size(); i >= 1; --i)

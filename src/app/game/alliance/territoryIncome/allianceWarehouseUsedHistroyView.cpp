@@ -1,4 +1,4 @@
-// The alliance's warehouse: what it holds, and who built with it.
+// The alliance's warehouse: what it holds, and which members have built with its resources.
 #include <array>
 
 #include "app/common/dialogs/msgBox.h"
@@ -51,7 +51,7 @@ struct Consumption : Record {
   FIELD(Value, headPic2)
   FIELD(Value, avatarFrameId)
   FIELD(long long, uid)
-  FIELD(Table, reses)  // keyed by the resource's id as text
+  FIELD(Table, reses)  // the used amounts, by the resource's id as text
 };
 
 }  // namespace

@@ -27,7 +27,8 @@ class allianceWarCitySingle : public baseView {
   // The look of a target of an unknown kind.
   static Look unknown();
   virtual double cityScale() const { return 1; }
-  // The look of a target that isn't a player's city and that differs between the editions.
+  // The look of a kind of target that looks different in each edition. Players' cities have
+  // `cityScale` instead.
   virtual Look lookOf(const Table& target);
   static void addFlag(Node& picture, const Ref<Node>& flag, double scale);
 

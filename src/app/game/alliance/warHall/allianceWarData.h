@@ -1,5 +1,6 @@
 // The list of one tab of the war hall: its entries in sections, and the positions of their rows.
-// Heights are in points, and y runs upwards from the lower end of the scrolled content.
+// Entries that the player's settings filter out have sections of their own at the end. Heights are
+// in points, and y runs upwards from the lower end of the scrolled content.
 #pragma once
 
 #include <array>

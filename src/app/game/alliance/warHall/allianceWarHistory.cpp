@@ -113,7 +113,7 @@ class allianceWarHistory : public basePanel {
     for (int index : rows_->shownRows()) placeLine(index, *rows_->row(index));
   }
 
-  // The line that separates a row from the next one goes below its open menu.
+  // The line that separates a row from the next one is below the row's menu while the menu is open.
   void placeLine(int index, Node& row) {
     if (Node* line = row.find("Image_fgx")) line->setY(openRow_ == index + 1 ? -kMenu : 0);
   }

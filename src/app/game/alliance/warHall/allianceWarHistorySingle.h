@@ -25,7 +25,7 @@ struct BattleRecord : Record {
   RECORD(BattleRecord)
   FIELD(BattleSide, atk)
   FIELD(BattleSide, def)
-  FIELD(long long, winner)  // a player's uid
+  FIELD(long long, winner)  // the uid of the player who won
   FIELD(double, time)
 };
 

@@ -81,7 +81,8 @@ class allianceWarInviteView : public touchBaseView {
   }
 
  private:
-  // Members who can come immediately are listed first.
+  // Collects the other members. Those who can come immediately, being on the player's map and
+  // online, are listed first.
   void sortConditionList() {
     candidates_.clear();
     ownMap_ = 0;

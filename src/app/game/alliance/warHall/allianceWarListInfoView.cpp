@@ -56,7 +56,7 @@ void allianceWarListInfoView::ctor(const Args&) {
   initCfg();
   fitDevice();
   bindBtnClose();
-  if (!gzym()) {  // the title's colours would be unreadable on a ribbon
+  if (!gzym()) {  // replaces the ribbon, on which the title's colours would be unreadable
     Image& plate = node().at<Image>("Image_title");
     plate.setFrame("common_frame_black.png");
     plate.setSize(kPlate);
@@ -74,7 +74,7 @@ void allianceWarListInfoView::ctor(const Args&) {
         row.as<allianceWarListInfoSingle>().initData(tableSingleData_[index + 1],
                                                      gAWarViewMemberType::ATTACKER);
       });
-  // The position of a row is its lower edge.
+  // A row's position is its lower edge, so no rows above the view are needed.
   rows_->setWindow(
       {.below = 2 * singleH / list_->height(), .above = 0, .points = singleH, .step = kStep});
   rows_->onPutAside([](Node& row) { row.as<allianceWarListInfoSingle>().resetData(); });
@@ -131,7 +131,8 @@ void allianceWarListInfoView::openTimeUp() {
   showDefenders();
 }
 
-// The count can change while the screen is open, because allies may come to help.
+// Shows how many players defend the target. The number can change while the screen is open, because
+// allies may come to help.
 void allianceWarListInfoView::showDefenders() {
   const MarchQueue& march = tableShowData_;
   const Table to = march.to();

@@ -165,8 +165,7 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   attackType = DEFENDER;
   if (targetData.record["uid"].num() != ownUid()) {
     viewType = ALLY;
-    maxCount =
-        main.maxHelpNum() - massNum;  // what the target can hold, not what the attackers can lead
+    maxCount = main.maxHelpNum() - massNum;  // the target's capacity, not the attackers'
     showPlus = maxCount > 0 ? Open : Full;
     setJoinBtnState();
   } else {
@@ -179,7 +178,7 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   showTop({targetData.record, defenders, DEFENDER});
 }
 
-// Counts the soldiers who joined the first of these marches, and the room that is left.
+// Counts the soldiers who have joined the first of these marches, and how many more can join.
 void allianceWarListRallySingle::updateMassNum(const List<MarchQueue>& marches) {
   massNum = joinedSoldiers(marches);
   maxCount = rallyCapacity(tableMainData) - massNum;

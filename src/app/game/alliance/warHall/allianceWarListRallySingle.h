@@ -46,7 +46,8 @@ class allianceWarListRallySingle : public warListRow {
   virtual void openTimeUp(double secondsPassed);
   virtual void btnClickCallBack();
 
-  // Takes over the rally's first march. Returns false and stops the clock if the entry is gone.
+  // Makes the rally's first march the one that the row shows. If there is none, stops the clock and
+  // returns false.
   bool takeMain(const List<MarchQueue>& queues);
   void findTarget();
   void setTitle(const char* key, Color color);

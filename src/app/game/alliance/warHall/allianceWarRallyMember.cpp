@@ -61,7 +61,7 @@ void allianceWarRallyMember::ctor(const Args&) {
               {gItemType::MARCH_SPEED_UP, Table{{"troopsID", record_.queue.id()}}});
   });
   bindCellTap(*repatriate_, [this] {
-    if (isSecondTap()) return;  // the next row has moved up under the finger
+    if (isSecondTap()) return;  // the first tap may have moved another row here
     module<kingdomMapCtrl>().reqBackQueueById(record_.queue.id());
   });
   Node& mark = node().at("Image_leader");

@@ -99,7 +99,8 @@ void allianceWarRallyView::ctor(const Args&) {
   });
 }
 
-// Fits the badge of the rally's bonuses to its text, and the area that opens them to the badge.
+// Makes the badge of the rally's bonuses as wide as its text, and the button over the badge a
+// little wider.
 void allianceWarRallyView::fitAddition() {
   Text& label = node().at<Text>("Text_addtion");
   Node& button = node().at("Button_addtion");
@@ -124,7 +125,7 @@ void allianceWarRallyView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_REFRESH",
                   [this](const Table&) { refreshOrClose(); });
-  // A larger embassy takes in more soldiers.
+  // The embassy's level limits how many soldiers can help the player.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] == BUILDID::EMBASSY) initData({indexID});
   });
@@ -173,7 +174,8 @@ void allianceWarRallyView::refresh() {
   openTimeUp();
 }
 
-// Shows the side of the player's alliance.
+// Shows the members who take part on the side of the player's alliance, and finds out the player's
+// own part.
 void allianceWarRallyView::takeSide(const Table& target) {
   const Value selfAid = module<allianceMgr>().getOwnTeamID(), fromAid = main_.getAid();
   const Value toAid = kingdomMapUtil::getTargetAid(target);

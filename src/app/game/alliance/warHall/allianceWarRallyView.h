@@ -31,7 +31,7 @@ class allianceWarRallyView : public basePanel {
   const char *redBtnPng, *blueBtnPng;
   Color redColor, greenColor, redColor1, greenColor1, blueColor;
   double scrollScale = 3;   // how far beyond the view rows are kept, in list heights
-  double offsetScroll = 0;  // added to the list's height above the bottom bar
+  double offsetScroll = 0;  // added to the list's height while the bottom bar is shown
   virtual void decorateInfo() {}
 
   Value indexID;

@@ -107,7 +107,7 @@ class allianceWarSettingView : public touchBaseView {
     enableConditions();
   }
 
-  // The conditions only matter while something is filtered.
+  // Shows the conditions only while something is filtered.
   void enableConditions() {
     const bool isOn = single_->isSelected() || mass_->isSelected();
     for (Condition* condition : {&level_, &power_}) {

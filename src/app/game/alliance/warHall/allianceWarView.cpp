@@ -41,7 +41,7 @@ constexpr WarTab kTabs[] = {{"Button_atk", "common_text_008", gAllianceQueueClas
                             {"Button_activity", "common_text_835", gAllianceQueueClassType::pve,
                              &KingdomMapCell::getWarHallActivityCount}};
 
-// The classes of rows, by the kind of their slots.
+// The kinds of rows in the list, and the class that shows each kind.
 enum RowKind { SingleMarches, Rally, BuildingRally };
 constexpr std::string_view kRowClasses[] = {"allianceWarListSingle", "allianceWarListRallySingle",
                                             "allianceWarListRallyAllianceBuildSingle"};
@@ -259,7 +259,7 @@ void allianceWarView::placeRows() {
   rows_->moveSlots(std::move(slots));
 }
 
-// A list that waits to be rebuilt is rebuilt once the player scrolls.
+// Rebuilds a list whose rebuild was delayed, once the player has scrolled far enough.
 void allianceWarView::scrolled() {
   const double y = list_->innerPosition().y;
   if (std::abs(y - offsetY_) < kStep) return;

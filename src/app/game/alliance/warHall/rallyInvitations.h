@@ -5,7 +5,7 @@
 
 namespace rallyInvitations {
 
-// When the player last invited to that rally, in server time; 0 for never.
+// When the player last invited others to that rally, in server time; 0 for never.
 double getSelfInviteMassTime(const Value& indexID);
 double coolDown();  // seconds between two invitations
 // Seconds until the player may invite again; 0 or less when they may.

@@ -5,11 +5,10 @@
 #include "app/state/world/marchQueue.h"
 
 struct RallyJoining {
-  MarchQueue main;    // the rally
-  bool isIn = false;  // the player has already joined
-  std::optional<double>
-      room;          // free room for soldiers; if it is given, a full rally can't be joined
-  int viewType = 0;  // gAWarViewMemberType of the player's alliance
+  MarchQueue main;             // the rally
+  bool isIn = false;           // the player has already joined
+  std::optional<double> room;  // for soldiers; if given, a full rally can't be joined
+  int viewType = 0;            // gAWarViewMemberType of the player's alliance
   // Opens the dispatch screen for `target`. Runs once the player has agreed.
   Fn<void(Table target)> dispatch;
 };

@@ -1,4 +1,4 @@
-// What taps on a rally in the war hall do: join it, invite others, or send them home.
+// What taps on a rally in the war hall do: join the rally, invite others, or send armies home.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -16,7 +16,8 @@
 
 using namespace gAWarViewMemberType;
 
-// Targets that belong neither to a player nor to the alliance can only be defended from the map.
+// Whether the player has to go to the target on the map to defend it. This holds for targets that
+// belong neither to a player nor to an alliance.
 bool allianceWarListRallySingle::followsMap() const {
   const int target = tableMainData.to()["objType"].integer();
   return attackType == DEFENDER && target != gMapObjTypeDef::mapObjTypePlayer &&

@@ -18,8 +18,8 @@ namespace {
 
 constexpr const char* kBeastFrame = "zym_zhujiemian_txkd.png";
 
-// Whether targets of this kind are shown as places on both sides, even after they have been
-// captured.
+// Whether a target of this kind is shown as a place on either side of a rally, even after a player
+// has captured it.
 bool isAlwaysSpecial(int objType) {
   constexpr int kTypes[] = {mapObjTypeRemainsWar,        mapObjTypeAllianceBuild,
                             mapObjTypeBattlefieldSite,   mapTypeFamousCity,

@@ -78,7 +78,7 @@ Tab allianceWarRallyView::tabOpenDetail() {
            }},
           {"s3", [this](Context& c) {
              const Value reply = c.v["retData"];
-             if (reply["err"] != gErrDef::Err_None) return;  // a lost reply has no `err`
+             if (reply["err"] != gErrDef::Err_None) return;  // `err` is missing if no reply came
              double soldiers = 0, power = 0;
              for (const MarchQueue& march :
                   module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {

@@ -36,7 +36,7 @@ std::string warTargets::playerName(const Table& record) {
 
 std::string warTargets::siteName(const Table& record) {
   const Value type = record["objType"];
-  // All legendary lords have the same name here.
+  // Leaves out the `subMapType` of legendary lords, so that they all have the same name here.
   return placeName(type, record["objId"],
                    type == mapObjTypeLegendLord ? Value() : record["subMapType"]);
 }

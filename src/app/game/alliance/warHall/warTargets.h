@@ -19,7 +19,8 @@ struct Shown {
 Shown getShowTarget(const MarchQueue& march);
 
 bool isSameAlliance(AllianceId aid, const Value& other);
-// Whether the record describes a player in full. All other records are shown with the same head.
+// Whether the record has a position, a head and a name, and so describes a player. All other
+// records are shown with the same head.
 bool isPlayer(const Table& record);
 // Returns the name, preceded by the alliance's abbreviation if the record has one.
 std::string taggedName(const Table& record, const std::string& name);
@@ -27,7 +28,7 @@ std::string playerName(const Table& record);
 // The name of a place such as the throne or a flag; empty for cities and monsters.
 std::string siteName(const Table& record);
 
-Table bossShow(ObjId bossType);  // worldMapDefine::getWorldBossShow
+Table bossShow(ObjId bossType);  // {name, effects, icon, …}
 std::string bossName(ObjId bossType);
 std::string bossNameWithLv(ObjId bossType, const Value& lv);
 // Riders have a record for each level: type 7 at level 3 has the id 703.
@@ -40,7 +41,8 @@ struct Place {
   Ref<Node> flag;  // replaces the picture
   Value memberCount;
 };
-// `march` is the row's march, and `viewType` the side (a gAWarViewMemberType).
+// Returns how to show the record as a place, or nothing if a head is shown instead. `march` is the
+// row's march, and `viewType` the side (a gAWarViewMemberType).
 std::optional<Place> placeOf(const Table& record, const MarchQueue& march, int viewType);
 
 }  // namespace warTargets
