@@ -30,7 +30,7 @@ namespace {
 
 constexpr Size kRow{640, 172};
 
-// The rose gardens are in the list of the alliance's buildings.
+// Opens the list of the alliance's buildings, which contains the rose gardens.
 void openRoseGardens() {
   if (!module<allianceMgr>().hasJoinAlliance()) return void(openPanel("allianceJoinView"));
   openPanel("allianceBuildView", {gAllianceBuildUIListType::ROSE_GUARD});
@@ -136,7 +136,7 @@ void eventUIShowView::initData(const Args& eventId) {
   if (eventId[0].num() > 0) jumpToActivity(eventId[0].integer());
 }
 
-// Delayed, because the caller may show this screen only after the call.
+// Opens the event with a delay, because the caller may show this screen only after the call.
 void eventUIShowView::jumpToActivity(int eventId) {
   VornDDelayCallOnce("jumpToActivity", own([this, eventId] { openEvent(eventId, "jump"); }), 0);
 }

@@ -19,7 +19,7 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   node().at("Image_flag").showFrame(event.flagIcon);
   name_->setText(event.eventName);
   VornDAutoScaleLabel(name_.get(), about_->width());
-  // The calendar's own events have no description.
+  // Common events show no description. Others show it unless it only repeats the name.
   about_->setText(event.eventType || event.eventDes == event.eventName ? "" : event.eventDes);
 
   countdown_->endTime();

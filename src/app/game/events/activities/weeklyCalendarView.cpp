@@ -70,7 +70,7 @@ void weeklyCalendarView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_GLOBAL_ZERO_REFRESH", [this](const Table&) { initData({}); });
 }
 
-// The week's data may come only after the screen has opened.
+// Fills the grid again when the week's data arrives, which may be after the screen has opened.
 Tab weeklyCalendarView::tabMain() {
   return {
       {"s1", [](Context& c) { c.call(g_t::waitMessage("MESSAGE_SERVER_ACTIVITY_WEEKLY"), "s2"); }},

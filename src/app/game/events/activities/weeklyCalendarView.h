@@ -19,7 +19,8 @@ class weeklyCalendarView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  void initData(const Args& data) override;  // rebuilds the grid; `true` selects the great events
+  // Rebuilds the grid. If `data` is `true`, switches to the big activities first.
+  void initData(const Args& data) override;
   void onExitPanel() override;
   Tab tabMain() override;
 

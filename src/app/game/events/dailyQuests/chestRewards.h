@@ -3,8 +3,8 @@
 
 #include "engine/scene/node.h"
 
-// Fills a line with the item's picture and name, and "x" with the count. Every other line has a
-// stripe.
+// A reward to show in a line: the item's picture, its name, and the count after an "x". Every other
+// line has a stripe.
 struct ChestRewardLine {
   Node& line;
   Table reward;           // {id, num}

@@ -31,7 +31,7 @@ class dailyAwardBoxDetail : public touchBaseView {
       VornDCloseLoading(claim_.get());
       closePanel();
     });
-    // The new day begins without points.
+    // A new day begins without points, so the chest is out of reach again.
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", [this](const Table&) {
       record_.curGoal(module<newDailyQuestCtrl>().getDailyPoint());
       initData({record_});
@@ -96,7 +96,7 @@ class dailyAwardBoxDetail : public touchBaseView {
     module<newDailyQuestCtrl>().requestDailyReward(record_.index());
   }
 
-  // Covers the button with a mark whose spinner is 40 points high.
+  // Covers the button with a loading mark whose spinner is 40 points high.
   void showWait() {
     Handle<commonLoading> mark = VornDShowLoading(claim_.get(), {.size = claim_->size()});
     Node& spinner = *mark->node().at("Node_wheel_FNoChange").parent();

@@ -14,7 +14,7 @@ struct DailyQuest : Record {
   FIELD(double, per)  // the progress; 1 when it is done
   FIELD(double, count)
   FIELD(double, limitTime)
-  FIELD(Table, itemInfo)  // {image, name}, which the row adds
+  FIELD(Table, itemInfo)  // {image, name}; set by the row itself
 };
 
 class dailyAwardItem : public View {

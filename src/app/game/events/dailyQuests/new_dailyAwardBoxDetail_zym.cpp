@@ -47,15 +47,15 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
   }
 
   void onMessageListener() override {
-    // The new day begins without points.
+    // A new day begins without points, so the chest is out of reach again.
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", [this](const Table&) {
       chest_.curGoal(module<newDailyQuestCtrl>().getDailyPoint());
       if (chest_.index() > 0) showState();
     });
   }
 
-  // A PointChest, or a record {itemList, noShowExtraReward, name, des, icon, iconPos, iconScale}
-  // for other rewards.
+  // `data`: a PointChest, or a record {itemList, noShowExtraReward, name, des, icon, iconPos,
+  // iconScale} for other rewards.
   void initData(const Args& data) override {
     data[0]["itemList"].isTable() ? initOtherData(data[0].table())
                                   : initWithData(PointChest(data[0]));

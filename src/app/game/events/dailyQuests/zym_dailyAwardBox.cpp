@@ -64,8 +64,8 @@ class zym_dailyAwardBox : public dailyAwardBox {
     node().cancel(std::exchange(waiting_, 0));
     isOpening_ = false;
     gSetUidParam(kRewardForceWait, false);
-    // Waits until the end of the frame, because a player who goes to a quest closes all windows
-    // first.
+    // The box may be leaving the scene because all windows are being closed. The rewards must be
+    // shown after that.
     Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
   }
 

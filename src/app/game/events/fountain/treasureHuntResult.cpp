@@ -100,8 +100,8 @@ void treasureHuntView::addBurst(bool isCritical) {
   if (current_.well) burst->setPosition(wellPosition());
 }
 
-// The icons jump out of the well, pause, and fly to the banner. Icons of steel, which the banner
-// doesn't show, fade out.
+// Makes the icons jump out of the well, pause, and fly to the banner. Icons of steel, which the
+// banner doesn't show, fade out.
 void treasureHuntView::huntAction(double must, int resid, double amount) {
   constexpr double kBesides = 100, kLowest = 130, kHighest = 60, kStart = 50, kOffsetY = 7;
   const Point at = wellPosition();

@@ -21,7 +21,7 @@ constexpr double kHold = 0.5, kRepeat = 0.3;
 constexpr double kPriceWidth = 90, kGap = 2;
 constexpr Size kFreeArea{120, 30};
 
-// "20", or "War Lv. 2" above the highest ordinary level.
+// Returns "20", or "War Lv. 2" above the highest ordinary level.
 std::string levelText(int level) {
   const ShownLevel shown = VornDGetBuildWarLv(level);
   return shown.isWarLv ? i18n("common_text_1948", {{"lv", shown.lv}}) : std::to_string(shown.lv);

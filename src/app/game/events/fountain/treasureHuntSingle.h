@@ -10,7 +10,7 @@
 struct Well {
   int resid = 0;
   double needGold = 0;
-  std::optional<Table> resper = {};  // {otherTotal, actTotal, resTotal}
+  std::optional<Table> resper = {};  // {otherTotal, actTotal, resTotal}, see `treviFountainCtrl`
   bool isLocked = true;
   std::string name = {};  // a text key; only the second edition shows the name
 };
@@ -26,7 +26,7 @@ class treasureHuntSingle : public baseView {
   void initData(const Well& well, bool isFree);
   virtual void setIsFree(bool isFree);
   virtual void harvestEffect(bool isOn);
-  // Stops the repeated wishes while a finger rests on the button.
+  // Stops repeating the wish, even if a finger still rests on the button.
   void stop() { isStopped_ = true; }
   Node& wishButton() { return *button_; }
   bool isLocked() const { return well_.isLocked; }

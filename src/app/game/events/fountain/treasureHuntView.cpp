@@ -91,7 +91,7 @@ void treasureHuntView::makeWells() {
         extendedChild<treasureHuntSingle>(*this, "CCS_treasureHuntSingle_" + std::to_string(i)));
 }
 
-// On low screens the wells shrink into the room between the head and the bar.
+// Shrinks the wells on short screens, so that they fit between the head and the bar.
 void treasureHuntView::fitDevice() {
   const double low = node().at("Image_bar").worldBox().top();
   const double room = node().at("Image_head").worldBox().y - low;

@@ -36,7 +36,7 @@ class treasureHuntView : public basePanel {
   virtual void present(double must, const Table& drop);
   virtual void limitReached();
   virtual void setFontAniStyle(double amount, double must);
-  // How often the resource's sound is played.
+  // Returns how many times the resource's sound is played.
   virtual int soundTimes() const { return 4; }
   struct DropScales {
     double start, top, end;

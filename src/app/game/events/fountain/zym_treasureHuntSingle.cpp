@@ -17,7 +17,8 @@ class zym_treasureHuntSingle : public treasureHuntSingle {
                                    : "zym_common_btn_brown_small.png");
   }
 
-  // Each call restarts the effect, which is drawn above all wells.
+  // Turns the glow, which is drawn above all wells, on or off. Each call with `true` starts it
+  // again.
   void harvestEffect(bool isOn) override {
     constexpr Point kPlace{253, 23};
     constexpr double kScale = 1.4;

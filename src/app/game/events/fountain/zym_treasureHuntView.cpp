@@ -74,7 +74,8 @@ class zym_treasureHuntView : public treasureHuntView {
   int soundTimes() const override { return 1; }
 
  private:
-  // If several answers arrive during one stamp, only the latest is shown.
+  // Stamps a seal, and then shows the result. If several answers arrive during one stamp, only the
+  // latest is shown.
   void stampAction(double must, const Table& drop) {
     constexpr double kScale = 1.4, kBelow = 50;
     if (!isStamping_) {

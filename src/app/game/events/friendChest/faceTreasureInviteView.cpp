@@ -26,7 +26,7 @@ namespace {
 
 class faceTreasureInviteHead : public View {
  public:
-  // A drag of the list may begin on the box.
+  // Lets a drag of the list begin on the check box.
   void ctor(const Args&) override { check_->setSwallowsTouches(false); }
   void initData(const Table& info) {
     myData_ = info;
@@ -133,8 +133,8 @@ class faceTreasureInviteView : public basePanel {
     }
   }
 
-  // After a long drag, in any direction, the list asks for more friends when it springs back at its
-  // lower end.
+  // Notes whether the drag is long, in any direction. After a long drag, the list asks for more
+  // friends when it springs back at its lower end.
   void touched(const Touch& touch) {
     constexpr double kLong = 100;
     const Point way = touch.at - touch.begin;
@@ -148,7 +148,7 @@ class faceTreasureInviteView : public basePanel {
     updateScroll();
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
-    // Without heads, the first page may have been lost and is requested again.
+    // If there are no heads yet, the first page may have been lost, so it is requested again.
     facebookFriendModule::getFBAllFriends(!heads_.empty());
   }
 

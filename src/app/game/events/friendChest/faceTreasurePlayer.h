@@ -7,9 +7,9 @@
 
 class faceTreasurePlayer : public View {
  public:
-  // {fID, fName, fHead, fUserID}; empty for a place that invites a friend.
+  // `info`: {fID, fName, fHead, fUserID}; empty for a place that invites a friend.
   void initData(const Table& info);
-  // `getState` returns the player's link to the network, a FriendLink.
+  // Sets a function that returns the player's link to the social network, a FriendLink.
   void setState(Fn<int()> getState) { getState_ = std::move(getState); }
   // Marks a friend who hasn't been helped yet.
   void setWarning(bool isShown);

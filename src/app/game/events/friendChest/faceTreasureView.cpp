@@ -33,7 +33,7 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
-// How long to wait after the network has failed or hasn't answered.
+// How long to wait after the social network has failed or hasn't answered.
 constexpr double kSecondsToNextTry = 10;
 
 void showGoods(const Table& goods) {
@@ -67,7 +67,6 @@ class faceTreasureView : public basePanel {
     bindClick(node().at("Top_Button_help"), [] { openPanel("faceTreasureMask"); });
     bindClick(node().at("Top_Button_history"),
               [this] { openPanel("faceTreasureHistory", {chest_.history()}); });
-    // The test button is small and next to the title.
     if (Button* test = VornDTestButton(node(), [] { askWhomToHelp(); })) {
       test->setSize(Size{50, 30});
       test->setX(130);

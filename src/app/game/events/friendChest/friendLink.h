@@ -3,7 +3,7 @@
 
 #include "engine/base/value.h"
 
-// The player's link to the network.
+// The state of the player's link to the social network.
 namespace FriendLink {
 inline constexpr int Unknown = 0, Linked = 1, NotBound = 2, NotLoggedIn = 3, Failed = 4;
 }

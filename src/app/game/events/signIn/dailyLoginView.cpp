@@ -82,7 +82,8 @@ void dailyDetailView::refreshData() {
   initRewards();
 }
 
-// The first row is always today's, and the last one is for the day's first purchase.
+// Fills the rows. The first row is always today's, and the last one is for the day's first
+// purchase.
 void dailyDetailView::initRewards() {
   constexpr double kRow = 158;
   std::vector<Table> rewards;
@@ -143,7 +144,7 @@ void dailyLoginView::ctor(const Args&) {
       .at("Top_Image_bk")
       .showFrame(VornDCheckPNG("banner/banner_dailysign.png", gDefaultPNG::ACTIVITY_BG));
   ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
-  // The scroll area may be lower than in the layout.
+  // Fits the content to the area, which may be shorter than in the layout.
   area.setInnerSize({area.width(), area.height()});
   list_ = VornDCreatePanel("dailyDetailView").as<dailyDetailView>();
   list_->adapted(area.height() - list_->node().height());

@@ -11,7 +11,7 @@ class dailyDetailView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Makes the list higher by `offset`, to fill the area that contains it.
+  // Makes the list taller by `offset`, to fill the area that contains it.
   void adapted(double offset);
   void refreshData();
   Node* getGuideButton() const { return rewards_.empty() ? nullptr : rewards_[0]->btnGetReward(); }

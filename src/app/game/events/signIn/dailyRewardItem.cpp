@@ -53,7 +53,7 @@ void dailyRewardItem::initData(const Table& reward, int day) {
   const bool isRecharge = dailyAwardType_ == EnumDailyItemItemType::dailyFirstRecharge;
   VornDSetLabelTitleDesc(node().at<Text>("Text_name"),
                          isRecharge ? "Daily_Recharge_name_1" : "daily_reward_name_13", "num", {});
-  // Later days have no decoration of their own.
+  // Later days share the last decoration.
   const int look = isRecharge ? 2 : std::min(day, int(std::size(kDecorations)));
   const Decoration& decoration = kDecorations[look - 1];
   node().at("Image_item_1").showFrame("icon_recharge_gold_04.png");

@@ -33,7 +33,7 @@ class rewardDetailView : public touchBaseView {
     });
   }
 
-  // id, count, id, count, …
+  // `data`: a list of id, count, id, count, …
   void initData(const Args& data) override {
     constexpr double kLine = 80, kFree = 85;
     const Table reward = data[0].table();

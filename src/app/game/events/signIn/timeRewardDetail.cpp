@@ -17,7 +17,7 @@
 
 namespace {
 
-// The time above the dock; the city adds and removes this view.
+// The countdown above the dock. The city adds and removes this view.
 class timeTip : public View {
  public:
   void ctor(const Args&) override {
@@ -76,7 +76,7 @@ class timeRewardDetail : public touchBaseView {
     });
   }
 
-  // {itemID, num}
+  // `param`: {itemID, num}.
   void initData(const Args& param) override {
     const Value id = param[0]["itemID"];
     setChildText(

@@ -1,4 +1,4 @@
-// The goods that the train has brought, to be signed for.
+// The goods that the train has brought. The player signs for them.
 #include <cstdio>
 
 #include "app/common/language/i18n.h"

@@ -1,5 +1,4 @@
-// The main screen of the alliance competition, with the alliance's tier and what there is to do
-// now.
+// The main screen of the alliance competition: the alliance's tier, and what the player can do now.
 #include <optional>
 
 #include "app/common/device/settings.h"
@@ -28,13 +27,13 @@ class allianceCompetitionActivityMainView : public basePanelEx {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // Screens that open by themselves wait until now, so that they lie above this one.
+  // Opens further windows only once this screen has opened, so that they lie above it.
   void endShow() override {
     if (!std::exchange(hasOpened_, true)) firstOpenAni();
   }
 
  protected:
-  // The layout is fitted like that of an ordinary full screen.
+  // `basePanelEx` would fit the layout only to tall displays.
   void deviceFitOffset() override { basePanel::deviceFitOffset(); }
 
  private:
@@ -80,7 +79,8 @@ constexpr const char *kNewMark = "Game:allianceCompetition:greenPoint~bool",
                      *kWelcomed = "AC:firstOpenAni~table",
                      *kGroupShown = "allianceCompetitionStatusNode:autoOpenGroupBattle~float";
 
-// Sets the state for a sample, without the screens that open by themselves.
+// Puts the competition into a state for a sample of this screen. The windows that would open by
+// themselves, the welcome and the group, stay closed.
 Args in(int state, bool hasBye = false) {
   auto& league = module<allianceCompetitionCtrl>();
   league.setBye(hasBye);
@@ -243,7 +243,7 @@ Tab allianceCompetitionActivityMainView::tabMain() {
   };
 }
 
-// Runs the flow of the current phase. A state without a phase changes nothing.
+// Runs the flow of the current phase. In a state without a phase, the screen stays as it is.
 Tab allianceCompetitionActivityMainView::tabStatus() {
   return {{"s1", [this](Context& c) {
              const int* state = gAllianceCompetitionViewMap.find(stateData.state());

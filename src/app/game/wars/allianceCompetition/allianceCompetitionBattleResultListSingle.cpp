@@ -24,7 +24,7 @@ Value getIndex(const Table& allMember, PlayerId uid) {
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
 }
 
-// Makes a mail of a duel's report, as the screen for battle reports shows mails.
+// Turns a duel's report into a mail, because the screen for battle reports shows only mails.
 std::optional<Mail> createMailData(const Table& report) {
   const Table content{{"data", report}};
   module<dryRunningCtrl>().processMailTable(content);

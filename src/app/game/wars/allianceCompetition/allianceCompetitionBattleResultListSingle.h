@@ -7,8 +7,8 @@
 
 class allianceCompetitionBattleResultListSingle : public baseView {
  public:
-  // `bothAbbr` is {atkAbbr, defAbbr}, for the left and the right side. `allMember` is {atk, def},
-  // the lane's members on both sides: {count} by uid.
+  // `bothAbbr` is {atkAbbr, defAbbr}, for the left and the right side. `allMember` is {atk, def}:
+  // each side's members in the lane by uid, with `count`, the member's number on that side.
   void initData(const LeagueDuel& duel, const Table& bothAbbr, const Table& allMember);
 
  protected:

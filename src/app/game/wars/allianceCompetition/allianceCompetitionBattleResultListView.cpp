@@ -73,7 +73,7 @@ void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, 
   setChildText(node().at(side), "Text_name", competitionParts::nameBlock(info));
 }
 
-// Members in the order in which they first fought.
+// Returns a lane's members on both sides, numbered in the order in which they first fought.
 Table allianceCompetitionBattleResultListView::wrapBranchMember(const List<LeagueDuel>& duels,
                                                                 bool isTrans) {
   Table left, right;

@@ -1,4 +1,4 @@
-// The result of a match, from where the player can replay it or see each duel.
+// The result of a match. From here the player can replay the match, or look at each duel.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -22,7 +22,7 @@ class allianceCompetitionBattleResultView : public touchBaseView {
               [this] { openPanel("allianceCompetitionBattleResultListView", {warReport_}); });
   }
 
-  // The report of the match.
+  // `data[0]` is the report of the match.
   void initData(const Args& data) override {
     warReport_ = data[0].table();
     auto result = createView<allianceCompetitionResultNode>();

@@ -1,4 +1,4 @@
-// A match of the group: its two alliances, the result, and the way to its replay.
+// A match of the group: its two alliances, the result, and a button that replays it.
 #pragma once
 
 #include "app/common/panels/baseView.h"

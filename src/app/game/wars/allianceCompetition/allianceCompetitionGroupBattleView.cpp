@@ -1,4 +1,5 @@
-// The alliance's group: its leaders, the matches of each round, and the time of the next matches.
+// The alliance's group: its three best alliances, the matches of each round, and the time of the
+// next matches.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -105,7 +106,7 @@ void allianceCompetitionGroupBattleView::onMessageListener() {
   });
 }
 
-// `curRound` is past the last round if none is under way.
+// Sets `curRound` to the round being fought or prepared, or past the last round if there is none.
 void allianceCompetitionGroupBattleView::readRound() {
   stateData = league().getACStatusData();
   const int* fought = gACBattleRound.find(stateData.state());
@@ -138,8 +139,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            [this](Context& c) {
              VornDCloseLoading(&*list_);
              const Value reply = c.v["reply"];
-             // Without an answer there is nothing to show, so the group is requested again. The
-             // player may leave the screen meanwhile.
+             // Without an answer there is nothing to show: request the group again after a pause.
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
                return c.call(g_t::delay(kAgainSeconds), "s1");
              if (!(reply["err"] == gErrDef::Err_None)) return;
@@ -216,7 +216,7 @@ void allianceCompetitionGroupBattleView::markRound() {
 
 void allianceCompetitionGroupBattleView::onSwitch(int round) {
   if (const Ref<Context> flow = c(); flow && !matches_ && !flow->hasSub("group"))
-    loadGroup();  // the last answer was a refusal
+    loadGroup();  // the server refused the last request
   if (round == selectRound) return;
   selectRound = round;
   if (matches_) refreshSwitchPage();

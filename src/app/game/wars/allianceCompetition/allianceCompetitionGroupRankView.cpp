@@ -17,7 +17,7 @@ class allianceCompetitionGroupRankView : public touchBaseView {
     node().at("Panel_single").setVisible(false);
   }
 
-  // The alliances by their ids, and their order.
+  // `data` holds the group's alliances by their ids, and their order as a list of `GroupPlace`.
   void initData(const Args& data) override {
     const List<GroupPlace> places = data[1].table();
     Node& rows = node().at("Node_rank");

@@ -22,8 +22,8 @@
 class allianceCompetitionMemberInfoView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
-  // The heroes and troops that the member takes part with, the member's name, and whether the
-  // member is the player.
+  // `data`: the heroes and troops that the member takes part with, the member's name, and whether
+  // the member is the player.
   void initData(const Args& data) override;
 
  private:

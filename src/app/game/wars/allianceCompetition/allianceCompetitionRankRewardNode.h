@@ -1,5 +1,5 @@
-// What each tier pays for a place in its group, one sheet per tier, which the player can leaf
-// through. The origin is the upper left corner of the screen.
+// The rewards for each place in a group. Each tier has a sheet of its own, and the player can leaf
+// through the sheets. The origin is the upper left corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"

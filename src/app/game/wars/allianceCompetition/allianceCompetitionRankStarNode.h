@@ -1,5 +1,5 @@
-// The tier of the player's alliance, with its stars. Once per round an animation shows how the last
-// placement has changed them.
+// The tier of the player's alliance, with its stars. Once per round, an animation shows how they
+// have changed.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -1,11 +1,11 @@
-// How a match ended: the lanes that each side has won, and who was left in each lane.
+// How a match ended: how many lanes each side has won, and how many of its members were
+// still standing in each lane.
 #pragma once
 
 #include "app/common/panels/baseView.h"
 
 class allianceCompetitionResultNode : public baseView {
  public:
-  // The report of the match.
   void initData(const Table& warReport);
 
  protected:

@@ -25,7 +25,7 @@ constexpr const char* kButtons[] = {"Button_rank_reward", "Button_kill_reward"};
 constexpr const char* kTitles[] = {"showdown_tips_113", "showdown_tips_114"};
 constexpr Color kChosen{248, 243, 183}, kOther{225, 211, 190};
 constexpr double kTextWidth = 560, kItemScale = 1.1, kItemPitch = 90;
-// Parts of the screen move if it is lower than `kDesign - kSpare`.
+// If the display is shorter than `kDesign - kSpare`, `autoFit` moves parts of the screen up.
 constexpr double kDesign = 1136, kSpare = 225;
 
 }  // namespace

@@ -1,5 +1,5 @@
-// What the competition pays for places in a group and for kills. A page of the season's screen; the
-// origin is the upper left corner of the screen.
+// The competition's rewards for places in a group and for kills. A page of
+// `allianceCompetitionTotleRankView`; the origin is the upper left corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -1,5 +1,5 @@
-// The competition's rules in words. A page of the season's screen; the origin is the upper left
-// corner of the screen.
+// The competition's rules in words. A page of `allianceCompetitionTotleRankView`; the origin is the
+// upper left corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"

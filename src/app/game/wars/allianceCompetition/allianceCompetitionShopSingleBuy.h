@@ -1,4 +1,4 @@
-// Asks how many of a good the player buys for the competition's coins.
+// Asks how many of an item the player wants to buy with the competition's coins.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -7,9 +7,9 @@
 
 class allianceCompetitionShopSingleBuy : public touchBaseView {
  public:
-  // {itemID, pay, itemCount, itemLimit}, and the coins that the player has.
+  // `data` holds the item as {itemID, pay, itemCount, itemLimit}, and the player's coins.
   void initData(const Args& data) override;
-  // Called with the number that the player wants.
+  // `handler` gets the number that the player wants to buy.
   void setHandle(Fn<void(double count)> handler) { handler_ = std::move(handler); }
 
  protected:

@@ -34,7 +34,7 @@ class allianceCompetitionSignUpView : public basePanel {
   struct Lane {
     int lane;
     const char *card, *button, *selected, *other;
-    Point bubble;  // where the details go, relative to the lane's button
+    Point bubble;  // position of the lane's details, relative to its button
   };
   static const Lane kLanes[];
 
@@ -58,7 +58,8 @@ class allianceCompetitionSignUpView : public basePanel {
   void cheerAction();
 
   Table branchMember;
-  int signUpBranch = 0, curSelectBranch = -1;  // lanes; 0: none, below 0: not read yet
+  // The lane in which the player has signed up, and the chosen lane. 0: none, -1: not read yet.
+  int signUpBranch = 0, curSelectBranch = -1;
   int maxBranchNum = 0;
   bool isAdjustType = false;
   Child<Node> lanes_{this, "Center_Button_Select"};
@@ -207,7 +208,7 @@ void allianceCompetitionSignUpView::openSelect(int lane) {
   refreshView();
 }
 
-// Places the bubble above the chosen lane, but within the edges of the screen.
+// Places the bubble with the details above the chosen lane, but within the edges of the screen.
 void allianceCompetitionSignUpView::moveBubble() {
   if (!curSelectBranch) return;
   const Lane& lane = kLanes[curSelectBranch - 1];
@@ -265,7 +266,7 @@ void allianceCompetitionSignUpView::dispatch(const Table& heroes, const Value& a
   screen->show();
 }
 
-// The troops, highest level first.
+// Returns the troops, highest level first.
 Table allianceCompetitionSignUpView::getArmyList(const Table& armies) {
   std::vector<Value> troops = armies.values();
   std::ranges::stable_sort(troops, std::greater(), [](const Value& troop) {

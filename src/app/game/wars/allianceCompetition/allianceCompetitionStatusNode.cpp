@@ -67,7 +67,8 @@ Ref<Node> allianceCompetitionStatusNode::makeNode(const ViewTarget&) {
 
 void allianceCompetitionStatusNode::ctor(const Args&) { useController = true; }
 
-// Starts the countdown. The node is filled before it is on the stage, but its flows run only there.
+// Starts the countdown if `initView` ran before the node was on the stage: without a flow, it could
+// show the remaining time only once.
 Tab allianceCompetitionStatusNode::tabMain() {
   return {{"s1",
            [this](Context&) {

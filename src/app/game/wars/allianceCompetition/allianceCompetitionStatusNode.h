@@ -9,7 +9,8 @@
 
 class allianceCompetitionStatusNode : public baseView {
  public:
-  // Shows these sections (gACFunctionMap) and hides the others. `subTitle` is a text or its key.
+  // Shows the given sections (values of `gACFunctionMap`) and hides the others. `subTitle` is a
+  // text or the key of a text.
   void initView(const std::vector<int>& sections, const std::string& subTitle);
 
  protected:
@@ -38,7 +39,7 @@ class allianceCompetitionStatusNode : public baseView {
     const char* node;
     void (allianceCompetitionStatusNode::*init)();
   };
-  static const Section kSections[];  // in the order of their kinds
+  static const Section kSections[];  // in the order of `gACFunctionMap`
 
   CompetitionStatus statusData;
 };

@@ -5,7 +5,7 @@
 
 class allianceCompetitionTotleRankSingle : public baseView {
  public:
-  // The alliance's record, and its position in the list, from 1.
+  // `index` is the alliance's position in the list, from 1.
   void initData(const Table& record, int index);
 
  protected:

@@ -24,7 +24,8 @@ class allianceCompetitionTotleRankView : public basePanel {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // The tab to show: 1 the rules, 2 the rewards and optionally their page, 3 the ranking.
+  // `data` holds the tab to show (1: rules, 2: rewards, 3: ranking) and optionally the page of the
+  // rewards.
   void initData(const Args& data) override {
     select(data[0].integer(1));
     if (!data[1].isNothing()) rewards_->showPage(data[1].integer());
@@ -109,8 +110,8 @@ Tab allianceCompetitionTotleRankView::tabMain() {
   return {{"s1", [this](Context&) { loadRanking(); }}, {"event", g_t::empty_event}};
 }
 
-// Loads the ranking once. A lost answer is requested again automatically, a refused one when the
-// tab is chosen again.
+// Loads the ranking once. If the answer is lost, the request is repeated automatically; if it is
+// refused, only when the player chooses the tab again.
 void allianceCompetitionTotleRankView::loadRanking() {
   const Ref<Context> flow = c();
   if (flow && !hasRanking_ && !flow->hasSub("ranking")) flow->call(tabRanking(), "ranking");

@@ -34,8 +34,7 @@
 class allianceCompetitionVedio : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // The report, if it wasn't available when the screen was created, and a lane whose names are
-  // shown.
+  // Sets the match's report if `ctor` didn't get it, and optionally opens a lane's list of members.
   void initData(const Args& data) override {
     warReportData = data[0].table();
     readReport();
@@ -85,7 +84,7 @@ class allianceCompetitionVedio : public basePanel {
   Lane lanes_[3];
   int totleRound = 0;
   std::optional<int> mvpRound, meRound;
-  int branch = 0;  // the lane whose names are shown, 0 for none
+  int branch = 0;  // the lane whose members are listed, 0 for none
   Handle<memberColumn> columns_[2];
 };
 
@@ -173,7 +172,8 @@ void allianceCompetitionVedio::readMembers() {
   }
 }
 
-// The most valuable member is the one who has destroyed the most power.
+// Finds the first round of the most valuable member, who has destroyed the most power, and the
+// player's own first round.
 void allianceCompetitionVedio::culMVPAndMeRound() {
   std::map<double, double> destroyed;
   for (int lane : competitionParts::kLanes)
@@ -395,7 +395,7 @@ void allianceCompetitionVedio::replay() {
   }
 }
 
-// The battle then reports again which members fell before that round.
+// Goes on from the given round. The battle then reports again which members fell before that round.
 void allianceCompetitionVedio::skipTo(int round) {
   const Ref<battlePlayController> playing = controller();
   if (!playing) return;

@@ -30,7 +30,7 @@ namespace {
 
 struct LaneRow : Record {
   RECORD(LaneRow)
-  FIELD(std::string, singleName)  // "member", or "des" for the divider
+  FIELD(std::string, singleName)  // "member", or "des" for the divider below the fight order
   FIELD(Value, uid)
   FIELD(double, power)
   FIELD(bool, inBattle)  // is in the fight order
@@ -67,7 +67,7 @@ class allianceCompetitionbranchDetailView : public basePanel {
   Table acAllianceData, branchMember, allBranchMember;
   CompetitionStatus stateData;
   bool ownRankLimit = false;
-  bool saveMark = false;  // there are moves that haven't been sent
+  bool saveMark = false;  // the player has changed the order, but it isn't saved yet
   Request saving_;
   int signCount = 0;
   Ref<eventTable> _arrData = make<eventTable>();
@@ -131,7 +131,7 @@ void allianceCompetitionbranchDetailView::initData(const Args& data) {
   reread();
 }
 
-// The player's changes to the order are kept until the server has them.
+// Reads the members again, but keeps the player's changes to the order until the server has them.
 void allianceCompetitionbranchDetailView::reread() {
   if (!curSelectBranch) return;
   ownRankLimit = allianceCompetitionRead::isAllianceLimit();

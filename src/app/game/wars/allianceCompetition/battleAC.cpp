@@ -25,7 +25,7 @@ constexpr double kScale = 0.85, kNameY = -46, kNameWidth = 155, kNameSize = 23;
 constexpr double kFallenName = 90;
 constexpr Color kNames[] = {{150, 212, 255}, {255, 160, 140}}, kNameEdge{34, 20, 10};
 
-// How many of a fighter's soldiers still stand: at least one while any power is left.
+// Returns how many soldiers of a fighter who hasn't fallen still stand: at least one.
 int standingOf(double left, double power) {
   const double share = power > 0 ? left / power : 1;
   return std::max(1, int(std::ceil(share * kSoldiers)));
@@ -54,7 +54,8 @@ Tab battleAC::steps() {
            }}};
 }
 
-// The left side of the screen may be the report's defender.
+// Reads the duels of each lane. The player's alliance stands on the left, even if it is the
+// defender in the report.
 void battleAC::read(const Table& report) {
   const bool isTrans =
       allianceCompetitionRead::transformBothAid(report["atkAid"], report["defAid"]).isTrans;

@@ -1,6 +1,6 @@
 // Plays a match of two alliances in three lanes, one above the other, with one duel per lane in
-// each round. Sends {name = "soldier_died", data = {uid}} upwards for each member who falls, and
-// after a skip also for those who fell before.
+// each round. For each member who falls, and after a skip also for those who fell before, sends
+// {name = "soldier_died", data = {uid}} to the surrounding flow.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ class battleAC : public Context {
 
  private:
   struct Duel {
-    std::array<LeagueDuel::Side, 2> sides;  // left and right, as in everything below
+    std::array<LeagueDuel::Side, 2> sides;  // left, then right; so are all pairs below
     int loser = 0;
     PlayerId fallen() const { return sides[std::size_t(loser)].uid; }
   };

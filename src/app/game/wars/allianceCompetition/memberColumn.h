@@ -1,5 +1,5 @@
-// The names of the members that still stand in a lane, with the one who fights on top. The origin
-// is the upper end of the column.
+// The names of the members still standing in a lane. The member who is fighting now is at the top.
+// The origin is the upper end of the column.
 #pragma once
 
 #include <string>
@@ -16,11 +16,10 @@ struct LaneMember {
 class memberColumn : public View {
  public:
   void setSide(bool isLeft) { isLeft_ = isLeft; }
-  // Keeps the rows of members that were already shown. `all` is how many members the lane had at
-  // the start.
+  // Lists the members still standing. `all` is how many members the lane had at the start.
   void show(const std::vector<LaneMember>& standing, int all);
   void clear();
-  // Null for an empty column.
+  // Returns the uid of the member on top, or null if the column is empty.
   const Value* front() const { return rows_.empty() ? nullptr : &rows_.front().uid; }
 
   // The top name disappears, `rebuild` refills the column, and the names fade in again.

@@ -29,7 +29,7 @@ allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
 }  // namespace
 
-// Notes that the player has seen the shop, which clears its red points.
+// Notes that the player has seen the shop, which removes its badges.
 void shopSingle::ctor(const Args&) {
   Table visits = VornDConfigGet(kVisits, {.byUID = true}).table().copy();
   visits.set(std::to_string(league().getRound()), true);

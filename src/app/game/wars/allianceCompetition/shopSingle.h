@@ -1,4 +1,4 @@
-// A good in the shop of the alliance competition.
+// An item in the shop of the alliance competition.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -6,7 +6,7 @@
 
 class shopSingle : public baseView {
  public:
-  // {itemID, pay, itemLimit, buyCount}, and the list that contains the row.
+  // `goods` is {itemID, pay, itemLimit, buyCount}; `scroll` is the list that contains the row.
   void initData(const Table& goods, ScrollView* scroll);
 
  protected:

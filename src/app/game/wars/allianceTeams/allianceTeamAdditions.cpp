@@ -46,7 +46,7 @@ void allianceTeamAttrView::calAttrAdditionValues() {
   showBreakdown(breakdown);
 }
 
-// The message box would get in the way of ordinary players, so it needs the developers' switch.
+// Logs how the bonuses add up, and shows the same to developers in a message box.
 void allianceTeamAttrView::showBreakdown(const std::string& text) const {
   if (VornDIsDebug()) logNote(text);
   if (sdkHooks().isGameDevelop()) VornDShowMsgBox(text);

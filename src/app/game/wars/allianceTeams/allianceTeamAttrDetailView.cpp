@@ -54,7 +54,8 @@ class allianceTeamAttrDetailView : public touchBaseView {
     single_->setVisible(false);
   }
 
-  // {MemberTeams, whether to show teams that their owner hides from the members}
+  // `args` holds the MemberTeams, and whether to show teams that their owner hides from the
+  // members.
   void initData(const Args& args) override {
     data_ = args[0].table().deepCopy();
     const bool forceShow = args[1].isTrue();

@@ -1,5 +1,5 @@
-// The teams of the members that were chosen for a battle, one per row. Shows one army type at a
-// time, the best teams first.
+// The teams of the members chosen for a battle, one team per row. Shows one army type at a time,
+// the best teams first.
 #include <algorithm>
 #include <array>
 
@@ -113,7 +113,8 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   }
 
   void refreshScroll(const Table& rows) {
-    // In parentheses, because many languages would inflect a name after a number.
+    // The army's name is in parentheses, because many languages would inflect a name after a
+    // number.
     const std::string army = "(" + VornDHtmlEscape(teamTexts::army(curSelectedArmyType_)) + ")";
     title_->setText(i18n_html("armyattr_text_20", {{"army", army}, {"num", rows.size()}},
                               {{"num", inColor(gzym() ? "#007000" : "#7de27d")}}));

@@ -112,7 +112,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
     isSuccessGetMemberAttr_ = true;
   }
 
-  // Fills the list once both answers have arrived.
+  // Fills the list once both the members and their teams have arrived.
   void refreshView() {
     if (!isSuccessGetMemberInfo_ || !isSuccessGetMemberAttr_) return;
     VornDCloseLoading(this);
@@ -199,7 +199,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   int curSelectedArmyType_ = kAllArmies, curSelectedRType_ = kAllRanks;
   int curSelectedSortType_ = kByPower;
   bool isSuccessGetMemberInfo_ = false, isSuccessGetMemberAttr_ = false;
-  Table rData_;  // the last answer
+  Table rData_;  // the last answer to the request for the members' teams
   Table data_;   // MemberTeams by member id, from the answer that filled the list
   TimerId timeHandle_ = 0;
 };

@@ -1,4 +1,4 @@
-// Chooses the army of a team from a list that folds out.
+// Where the player chooses a team's army, from a drop-down list.
 #pragma once
 
 #include <vector>
@@ -11,9 +11,9 @@
 class allianceTeamAttrSelectNode : public baseView {
  public:
   void ctor(const Args& params) override;
-  // Shows a gArmyType, or 0 for none, and reports it like a choice.
+  // Shows an army (a `gArmyType`, or 0 for none), and reports it as if the player had chosen it.
   void initData(int armyType = 0);
-  // Called for each choice, and by `initData`.
+  // Sets what is called for each choice, and by `initData`.
   void setClickedHandle(Fn<void(int armyType)> clicked) { clicked_ = std::move(clicked); }
   void hidePanel();
   void showPanel();

@@ -12,7 +12,7 @@ class allianceTeamAttrSwitchNode : public View {
   using Clicked = Fn<void(Button& button)>;
 
   void initData(std::vector<Button*> buttons);
-  // Called for every click, even on the button that is already chosen.
+  // Sets what is called for every click, even on the button that is already chosen.
   void setClickedHandle(Clicked clicked) { clicked_ = std::move(clicked); }
   // Acts like a tap on the button at `index`, from 1. The very first click makes no sound.
   void clickCustom(int index = 1);

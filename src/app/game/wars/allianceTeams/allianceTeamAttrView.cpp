@@ -243,7 +243,7 @@ void allianceTeamAttrView::save() {
   coolDown();
 }
 
-// A refused or lost request sends no message, but also ends the wait.
+// Saves the team. `saveAnswered` runs even if the request is refused or lost.
 Tab allianceTeamAttrView::tabSave() {
   return {{"s1",
            [this](Context& c) {
@@ -295,7 +295,8 @@ void allianceTeamAttrView::sendShare(const TeamPage& page) {
 void allianceTeamAttrView::openOtherMembers() {
   if (otherMembers_->isBright()) {
     armies_->hidePanel();
-    openPanel("allianceTeamAttrMemberView", {Value()});  // with the first filter options
+    // Without any data, `openPanel` wouldn't call `initData`.
+    openPanel("allianceTeamAttrMemberView", {Value()});
     return;
   }
   const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();

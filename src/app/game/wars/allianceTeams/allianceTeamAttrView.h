@@ -31,7 +31,7 @@ class allianceTeamAttrView : public basePanel {
   void showPageName();
   void showOtherMembersButton();
   TeamPage stored() const;
-  TeamPage currentPage() const;  // as it is saved and shared
+  TeamPage currentPage() const;  // the team on the screen, as it is saved and shared
   Table currentHeroes() const;
   bool isInfoChanged() const;
   bool isCfgValid() const;
@@ -68,7 +68,7 @@ class allianceTeamAttrView : public basePanel {
   Table curHeroIdList_;  // the best first; the first two are recommended
 
   bool waitingMessage_ = false;  // waiting for the answer to a save
-  int cding_ = 0;                // seconds until the player can save again, plus one
+  int cding_ = 0;                // seconds until the player can save again
   TimerId timeHandle_ = 0;
 
   Child<Text> pageName_{this, "Text_top_team_title"};

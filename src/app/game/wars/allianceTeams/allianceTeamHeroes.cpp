@@ -1,4 +1,4 @@
-// The two heroes of a team.
+// Shows the two heroes of a team, and lets the player choose them.
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/teamHeroes.h"
 #include "app/facade/progress/unlocks.h"

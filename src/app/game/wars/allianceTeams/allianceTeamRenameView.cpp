@@ -21,7 +21,7 @@ constexpr int kMostBytes = 12, kFewestBytes = 3;
 constexpr Color kNeutral{190, 170, 140}, kWrong{190, 40, 40};
 constexpr Color kEnabled{255, 255, 255}, kDisabled{175, 175, 175}, kPlaceholder{145, 145, 145};
 
-// The reason why a text can't be a team's name; "" if it can.
+// Returns the reason why a text can't be a team's name, or "" if it can.
 std::string faultOf(const std::string& name) {
   const int bytes = int(name.size());
   if (bytes > kMostBytes) return i18n("common_text_4431");

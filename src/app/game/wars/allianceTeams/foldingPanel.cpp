@@ -23,7 +23,7 @@ void foldingPanel::showPanel() {
 
 void foldingPanel::hidePanel() {
   isShowing_ = false;
-  noteOldScreen();  // a second quick tap isn't meant for what was covered
+  noteOldScreen();  // a second quick tap isn't meant for the nodes that the panel covered
   fold(0);
 }
 

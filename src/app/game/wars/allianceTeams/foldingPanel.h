@@ -1,16 +1,17 @@
-// A panel that folds out below a button and away again.
+// A panel that unfolds below a button, and folds up again.
 #pragma once
 
 #include "engine/scene/view.h"
 
 class foldingPanel : public View {
  public:
-  void ctor(const Args& seconds) override;  // for folding in or out
+  // `seconds` is how long the panel takes to fold in or out.
+  void ctor(const Args& seconds) override;
   bool getIsShowing() const { return isShowing_; }
   void showPanel();
   void hidePanel();
   void toggle() { isShowing_ ? hidePanel() : showPanel(); }
-  // Folds the panel away without an animation.
+  // Folds the panel up without an animation.
   void resetPanel();
 
  private:

@@ -16,7 +16,7 @@ constexpr double kDesign = 1136;
 
 }  // namespace
 
-// The screen that opened the list checks again whether the player may still see it.
+// Tells the screen that opened this one to check again whether the player may see members' teams.
 void memberTeamsScreen::onExitPanel() {
   VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE");
 }

@@ -1,5 +1,5 @@
-// What the lists of the members' teams share: groups of buttons, a panel for sorting, a table, and
-// how they fit the screen.
+// The base of the screens that list the members' teams: groups of buttons, a panel for sorting, a
+// table, and how they fit the display.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

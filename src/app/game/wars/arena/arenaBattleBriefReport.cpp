@@ -182,7 +182,7 @@ class arenaBattleBriefReport : public touchBaseView {
   }
 
   arenaBattleRecord record_;
-  bool isAttack = false;  // the player attacked
+  bool isAttack = false;  // whether the player attacked
   Child<ScrollView> list_{this, "ScrollView_2"};
 };
 

@@ -46,7 +46,8 @@ constexpr Result kLost{"Node_fail",
 
 arenaBattleRecord recordOf(const Value& entry) { return entry["data"]; }
 
-// The player's opponent. For a robot, the record only tells which robot it is.
+// Returns the player's opponent. For a robot, the record tells only which one it is; the rest is
+// added here.
 arenaSide enemyOf(const arenaBattleRecord& record) {
   arenaSide enemy = arenaRead::checkIsEnemyAttack(record) ? record.attack() : record.defend();
   if (enemy.info().isNpc()) enemy.info(arenaRead::buildNpcInfoData(enemy.info()));
@@ -70,7 +71,7 @@ class arenaBattleRecordView : public touchBaseView {
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_UI_ARENA_RECORD", [this](const Table& m) {
-      if (m["isVisible"].isTrue()) askForRecords();  // somebody has just attacked the player's rank
+      if (m["isVisible"].isTrue()) askForRecords();  // somebody has just attacked the player
     });
   }
 

@@ -37,7 +37,7 @@ class arenaBattleResultView : public touchBaseView {
     playTimeline(node(), "arenaBattleResultView", {.isLooped = false});
   }
 
-  // The answer to the fight: {result, isWin, rewards, redis}.
+  // `data` holds the answer to the fight: {result, isWin, rewards, redis}.
   void initData(const Args& data) override {
     data_ = data[0].table();
     result_ = data_["result"];

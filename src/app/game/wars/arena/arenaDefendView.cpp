@@ -86,7 +86,8 @@ class arenaDefendView : public arenaTeamsView {
     return arenaRead::withPresent(module<arenaCtrl>().getDefendData());
   }
 
-  // The answer to an earlier fight may arrive only now, with a rank that opens another team.
+  // Opens further slots for teams. The answer to an earlier fight may arrive only now, with a rank
+  // that allows more teams.
   void openReached() {
     const arenaTeamBoard saved = savedTeams();
     for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)

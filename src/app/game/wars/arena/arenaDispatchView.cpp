@@ -1,4 +1,4 @@
-// Chooses the heroes and soldiers of one of the arena's teams.
+// Where the player chooses the heroes and soldiers of one of the arena's teams.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr Point kFirstHero{-165, 417};  // the first hero's position on the lowest screen
+constexpr Point kFirstHero{-165, 417};  // the first hero's position on the shortest screen
 constexpr Color kInk{60, 20, 0};
 constexpr double kMiddle = 320, kGap = 5;
 
@@ -56,7 +56,7 @@ class arenaDispatchView : public basePanel {
     VornDAddNoMoveClick(*tip_, [] { VornDShowMsgBox(i18n("Trial_new_text_69")); });
   }
 
-  // The team, and the board that it belongs to.
+  // `data` holds the team, and the board that the team belongs to.
   void initData(const Args& data) override {
     const arenaTeam team = data[0];
     const arenaTeamBoard board = data[1];

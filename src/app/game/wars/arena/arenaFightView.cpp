@@ -1,4 +1,4 @@
-// Sets up the player's teams against those of an opponent, and sends them into the fight.
+// Where the player sets up teams against those of an opponent, and starts the fight.
 #include <cmath>
 
 #include "app/common/device/settings.h"
@@ -28,7 +28,7 @@ namespace {
 constexpr double kPitch = 188, kHeadGap = 100, kNameWidth = 160;
 constexpr const char* kSkips = "Game:arenaFightView:jumpFight~bool";
 
-// The player's teams, with the same slots as the opponent's.
+// Returns the player's teams, with the same open slots as the opponent's teams.
 arenaTeamBoard attackersFor(const arenaTeamBoard& defence) {
   const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
   arenaTeamBoard attackers;
@@ -50,7 +50,7 @@ class arenaFightView : public arenaTeamsView {
 
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
-    // The answer to an earlier fight may arrive only now.
+    // The answer to an earlier fight may arrive while this screen is open.
     VornDAddMessages(this, {"MESSAGE_UI_ARENA_ZERO_REFRESH", "MESSAGE_UI_ARENA_FIGHT_RESULT"},
                      [this](const Table&) { refreshRewardCount(); });
   }

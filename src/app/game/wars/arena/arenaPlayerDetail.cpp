@@ -76,7 +76,7 @@ class arenaPlayerDetail : public touchBaseView {
     initArmyInfo(panel, team);
   }
 
-  // The best soldiers first.
+  // Lists a team's soldiers, the best first.
   void initArmyInfo(Node& panel, const arenaTeam& team) {
     std::vector<Value> armies;
     for (const Table::Entry& e : team.armies()) armies.push_back(e.value);

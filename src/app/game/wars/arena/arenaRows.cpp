@@ -71,8 +71,8 @@ void showArenaPlayer(Node& row, const arenaPlayerRow& player, const ArenaRowLook
   const Table lord{{"base", player.table}};
   Handle<chatHeadNode> head =
       VornDCreatePlayerHeadBox(row.at("Node_head"), look.headScale, look.isSelf ? nullptr : &lord);
-  head->setBtnTouchEnabled(!player.isNpc());  // there is nothing more to see of a robot
-  head->btnPlayer->setSwallowsTouches(true);  // the tap isn't meant for the row below
+  head->setBtnTouchEnabled(!player.isNpc());  // robots have no profile
+  head->btnPlayer->setSwallowsTouches(true);  // so that a tap on the head doesn't also tap the row
   if (look.scroll) head->setScroll(look.scroll);
   if (look.hasRank) showArenaRank(row.at("Node_rank"), player.rank());
 }

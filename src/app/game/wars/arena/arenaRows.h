@@ -9,8 +9,8 @@
 class ScrollView;
 class rewardHeroItem;
 
-// Completes a row from the server. A robot's row only tells which robot it is, and a player's power
-// is the sum of their teams' power.
+// Completes a row from the server: adds the details of a robot, of which the server sends only the
+// number, or the power of a player, which is the sum of their teams' power.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
 
 // "[HBL] Ragnhild"

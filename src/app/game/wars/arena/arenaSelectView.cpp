@@ -55,7 +55,7 @@ void arenaSelectView::ctor(const Args&) {
       flow->call(tabRefreshHandle(false), "refresh");
   });
   bindClick(*buy_, [this] {
-    if (!isSecondTap()) buy();  // the next fight would cost more
+    if (!isSecondTap()) buy();  // a second tap would buy another fight, at a higher price
   });
   refreshFightInfo();
   refreshSelfSingle();
@@ -235,7 +235,7 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
            }}};
 }
 
-// The refresh button waits until the server offers other opponents again.
+// Counts down on the refresh button until the server offers other opponents again.
 Tab arenaSelectView::tabCoolDown() {
   return {{"s1", [this](Context& c) {
              if (showCoolDown()) c.call(g_t::delay(kTickSeconds), "s0");

@@ -14,7 +14,7 @@ class arenaSelectView : public touchBaseView {
   Tab tabMain() override;
   // "scroll_last" is the fight button of the last opponent.
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
-  // Waits for the list, and outputs whether there is anybody in it.
+  // Waits until the opponents are loaded, and outputs whether there are any.
   Tab tabWaitScroll();
 
   void refreshFightInfo();
@@ -33,7 +33,8 @@ class arenaSelectView : public touchBaseView {
   Tab tabBuyFightNum(double price);
 
   ArenaOpenRows rows_;
-  // Other opponents have been requested, or have just arrived. Meanwhile no fight can be bought.
+  // Other opponents have been requested, or can't be requested again yet. Meanwhile no fight can be
+  // bought.
   bool isRefreshing_ = false;
   Handle<commonLayout> layout_;
   Child<ScrollView> list_{this, "ScrollView_player"};

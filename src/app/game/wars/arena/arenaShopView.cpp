@@ -77,7 +77,7 @@ class arenaShopView : public basePanel {
  private:
   static void noteSeen() { VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true}); }
 
-  // On low screens everything is scaled down. On high screens the changing goods move down a
+  // On short screens everything is scaled down. On tall screens the changing goods move down a
   // little.
   void fitDevice() {
     const double height = Stage::get().display().height;
@@ -230,14 +230,15 @@ class arenaShopView : public basePanel {
     asked_ = goods;
   }
 
-  // The answer to an earlier purchase may arrive while the player is choosing the next one.
+  // Brings the open purchase dialog up to date: the answer to an earlier purchase may arrive while
+  // the player is choosing how many to buy.
   void refreshDialog() {
     if (!dialog_ || !dialog_->isOnStage()) return;
     double most = 0;
     for (const List<arenaGoods>& list : {staticGoods(), module<arenaCtrl>().getRandomGoods()})
       for (const arenaGoods& goods : list) {
         if (goods.shopId() != asked_.shopId()) continue;
-        asked_ = goods;  // the goods may have another place in the new list
+        asked_ = goods;  // the purchase is requested with the goods' position in the new list
         most = mostOf(goods);
       }
     if (most < 1) return dialog_->closePanel();
@@ -267,8 +268,8 @@ class arenaShopView : public basePanel {
     auto answered = [shop = Weak<arenaShopView>(this), asked = price()](int answer,
                                                                         commonPromptBox& box) {
       if (!shop || answer != MSGBOX_CALLBACK_YES) return;
-      // While the question was open, an earlier refresh may have gone through, or a new day may
-      // have brought goods that the player hasn't seen.
+      // The price may have changed while the question was open: it rises when an earlier refresh
+      // goes through, and falls when a new day brings goods that the player hasn't seen.
       if (shop->price() < asked) return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
       if (shop->price() > asked) return shop->refreshTapped();
       if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
@@ -289,7 +290,7 @@ class arenaShopView : public basePanel {
       flow->call(tabRefresh(), "refresh");
   }
 
-  // New goods come in from the right.
+  // Requests new goods, and moves them in from the right.
   Tab tabRefresh() {
     return {
         {"s1", [](Context& c) { c.call(tabRequest(arenaCtrl::reqRefreshGood), "s2", {"reply"}); }},

@@ -80,7 +80,8 @@ class arenaStageRankRewardView : public touchBaseView {
     setChildText(node(), "Text_subTitle",
                  i18n(isReady ? "Trial_new_text_21" : "Trial_new_text_22"));
     receive_->setTitle(i18n(isReady ? "common_text_1146" : "common_text_204"));
-    // A waiting reward depends on the rank at the time when it was earned.
+    // The amount of a reward that is ready depends on the rank when it was earned, not on the
+    // current rank.
     const Value waiting = arena.getStageRankReward().byId(arenaRead::scoreId());
     const double amount =
         isReady ? waiting.num() : arenaRead::getRankReward(arena.getCurRank())[2].num();

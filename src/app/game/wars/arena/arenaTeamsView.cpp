@@ -112,7 +112,7 @@ void arenaTeamsView::take(int index, const Table& armyData) {
 
 // ---- dragging a team into another team's place
 
-// On low screens the whole window is scaled down.
+// Returns the scale of the window, which is smaller on short displays.
 double arenaTeamsView::viewScale() const {
   return rows_[0]->toWorld(Point{0, 1}).y - rows_[0]->toWorld(Point{0, 0}).y;
 }
@@ -138,7 +138,7 @@ void arenaTeamsView::onMoveClickHandle(int index, const Touch& touch) {
   VornDPlaySound("UI_ClickMove");
 }
 
-// The team follows the finger up and down.
+// Moves the team up and down with the finger.
 void arenaTeamsView::refreshMoveState(int index, const Touch& touch) {
   Node& row = *rows_[index - 1];
   Node& content = row.at("Node_normal");

@@ -22,10 +22,10 @@ class arenaTeamsView : public touchBaseView {
   static Handle<heroHeadView> headOf(Node& row, int place);
   void bindOwnRow(Node& row, int index);
 
-  // The open slots, in the form in which requests send them.
+  // Returns the teams in the open slots, in the form that requests need.
   static Table getTeamsInfo(const arenaTeamBoard& board);
   bool isDragging() const { return isMoving_; }
-  // Lets the player set up that slot.
+  // Lets the player set up the team in slot `index`.
   void setUp(int index);
 
   arenaTeamBoard board_;

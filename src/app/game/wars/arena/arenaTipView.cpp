@@ -21,7 +21,8 @@ namespace {
 
 constexpr const char* kIsOpened = "Game:arenaTipView:isOpened~bool";
 
-// The arena opens later than its building. Players who have already fought there don't get the tip.
+// The tip waits for the arena's building, and for the castle level at which the arena opens.
+// Players who have already fought there don't get the tip.
 const FeatureEntry<PopUpWindow> window(
     {.panel = "arenaTipView", .isDue = [] {
        return !VornDConfigGet(kIsOpened, {.byUID = true}).isTrue() &&

@@ -154,7 +154,7 @@ void arenaView::askForRecords() {
   });
 }
 
-// Shows a red point if there are attacks that the player hasn't seen yet.
+// Shows a badge if there are attacks that the player hasn't seen yet.
 void arenaView::checkRecords(const Table& records) {
   const Table seen = VornDConfigGet(kSeen, {.byUID = true}).table();
   bool hasNew = false;
@@ -259,7 +259,7 @@ void arenaView::tabScroll() {
   layout_ = VornDCreateLayout(list_->inner(), listParams(true, gAlignV::top));
 }
 
-// Requests one page at a time.
+// Requests a page of the ranking, in place of a request that is still running.
 void arenaView::doReq(const Value& index) {
   Ref<Context> flow = c();
   if (!flow) return;
@@ -278,8 +278,8 @@ Tab arenaView::tabPage(const Value& index) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
              if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
-             // Pulling the list requests the same page again. The first page is requested until
-             // it arrives.
+             // The page didn't arrive. The first page is requested again automatically; for other
+             // pages, the player has to pull the list again.
              layout_->setReqState(gScrollingReqState::normal);
              layout_->refreshTip();
              if (index.isNothing()) c.call(g_t::delay(kAgainSeconds), "s0");

@@ -1,5 +1,5 @@
-// The arena's main screen: the ranking in pages, the player's own rank, and the ways to everything
-// else.
+// The arena's main screen: the ranking in pages, the player's own rank, and buttons for the arena's
+// other screens.
 #pragma once
 
 #include <map>

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSoldiers = 20, kInRow = 5;
 constexpr double kTurnTime = 0.5, kWayTime = 5, kShortWayTime = 2;
-constexpr const char* kWest = "90";  // as in the names of the pictures
+constexpr const char* kWest = "90";  // the direction in the names of the soldiers' pictures
 
 }  // namespace
 
@@ -76,7 +76,8 @@ void autoBaseGroup::runToEnemyByEnemy(autoBaseGroup& group) {
   runToEnemy(true);
 }
 
-// Meets an approaching enemy halfway. If the enemy heads for another group, goes to that group.
+// Sets out to meet the nearest enemy halfway. If that enemy heads for another group, and `isHalf`
+// is false, goes to that group instead.
 void autoBaseGroup::runToEnemy(bool isHalf) {
   if (!nearest_) return;
   autoBaseGroup* next = nearest_->nearestGroup();

@@ -12,7 +12,8 @@ class autoBaseMap : public Node {
   const char* kind() const override { return "autoBaseMap"; }
 
   const std::vector<Ref<autoBaseGroup>>& groups() const { return tableGroup_; }
-  // Every five seconds each group loses a life. A group that fights without any lives left dies.
+  // Starts the war: every five seconds each group loses a life, and a group that fights without any
+  // lives left dies.
   void starWar();
   // Starts a fight between groups that have run into each other.
   void checkGroupRect();

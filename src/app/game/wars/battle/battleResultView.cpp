@@ -76,7 +76,7 @@ void battleResultView::ctor(const Args&) {
   playTimeline(node(), className(), {.isLooped = false});
 }
 
-// Used when the panel is opened directly, without a flow that waits for the answer.
+// Used when the panel is opened directly, without a flow that waits for the player's choice.
 void battleResultView::initData(const Args& data) {
   begin(data[0], mailFunctions::isOwnSuccess(data[0]["mail"]));
   for (Node* button : {ok_.get(), close_.get()}) button->onClick([this] { closePanel(); });
@@ -114,7 +114,8 @@ void battleResultView::begin(const Value& mailData, bool isWin) {
   initWithData(battle, mail, isWin);
 }
 
-// If the player closes the panel without using its buttons, the answer is "quit".
+// If the player closes the panel without using its buttons, the waiting flow gets the answer
+// "quit".
 void battleResultView::onExitPanel() {
   if (step_) (*step_)({"quit"});
   step_.reset();

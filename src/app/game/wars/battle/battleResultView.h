@@ -13,8 +13,9 @@
 class battleResultView : public touchBaseView {
  public:
   using basePanel::initData;
-  void initData(const Args& data) override;  // {mail}
-  // A step of a flow that shows {mail} and outputs "replay" or "quit". The caller shows the panel.
+  void initData(const Args& data) override;  // `data[0]` is {mail}
+  // Returns a step of a flow. The step shows the result of {mail}, and outputs "replay" or "quit".
+  // The caller shows the panel.
   Value tabShowResult(const Value& mailData, bool isWin);
   void initWithData(const Table& battleInfo, const Value& mail, bool isWin);
   void initWinOrLost(bool isWin);

@@ -95,8 +95,8 @@ void battleView::initBattleView() {
   camera_->hold(0);
 }
 
-// On low screens the field is placed a little lower, because the lords would cover the bar of the
-// wall.
+// On short screens the field is placed a little lower, so that the lords don't cover the wall's
+// bar.
 void battleView::placeField() {
   const double height = Stage::get().display().height;
   const double scale = std::min(height / kFieldHeight, 1.0);
@@ -162,8 +162,8 @@ void battleView::initBattleData(const Value& info) {
   showGround();
 }
 
-// Shows the ground in front of a city's walls, or open ground if there are none. Films have a
-// ground of their own.
+// Shows the ground in front of a city's walls, or open ground if there are none. The films of
+// `newBattleView` have a ground of their own.
 void battleView::showGround() {
   Node* ground = node().find("Image_ground");
   if (!ground) return;
@@ -270,7 +270,7 @@ void battleView::storeSpeed(int speed) {
   VornDConfigSet(kSpeedKey, speeds, {.byUID = true});
 }
 
-// A battle that is shown as a film has no speed buttons.
+// `newBattleView`, which shows a film, has no speed buttons.
 void battleView::showSpeed(int speed) {
   if (speed1_) speed1_->setVisible(speed == 1);
   if (speed2_) speed2_->setVisible(speed == 2);

@@ -1,6 +1,6 @@
 // Replays a finished battle: two lords, their heroes, the field with the soldiers, and the
-// controls. The battle itself is played by the flow `battle`, which calls this screen for
-// everything that is shown between the blows.
+// controls. The fighting itself is played by the flow `battle`, which calls this screen for
+// everything else.
 #pragma once
 
 #include <map>
@@ -16,9 +16,10 @@ class battleView : public basePanel, public battleStage {
  public:
   // ---- for the code that opens the screen, before it is shown
   using basePanel::initData;
-  void initData(const Args& data) override;  // the same arguments as for the two functions below
+  // `data` holds the arguments of the two functions below.
+  void initData(const Args& data) override;
   void initBattleData(const Value& battleInfo);
-  // {mail}, the report of the battle.
+  // `mailData` is {mail}, the report of the battle.
   void initBattleMailData(const Value& mailData);
   Value getBattleMailData() const override { return itemData; }
   void setRestTime(const std::string& text);
@@ -122,7 +123,7 @@ class battleView : public basePanel, public battleStage {
   std::string speedAvailibleTip, skipAvailibleTip;
   Table defSoldierPosByType, atkSoldierPosByType;  // {src, dest} by place
   std::vector<Node*> ArrBattleEnv_1, ArrBattleEnv_2;
-  std::map<int, HeroHead> heroPannels[2];  // by place; the defender's first
+  std::map<int, HeroHead> heroPannels[2];  // by place; [0] for the defender, [1] for the attacker
   std::map<int, HeroHead> heroViews[2];    // by hero id
   Handle<basePanel> heroBox;
 

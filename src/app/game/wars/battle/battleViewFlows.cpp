@@ -1,5 +1,5 @@
-// What the battle screen shows between the blows: the opponents, the heroes and their skills, the
-// way into the field, and the fires on it.
+// What the battle screen shows besides the fighting: the opponents, the heroes and their skills,
+// the camera's move onto the field, and the fires there.
 #include <algorithm>
 #include <cmath>
 
@@ -118,7 +118,7 @@ Table battleView::mailHeroes(const char* side) const {
   return mail.isTable() ? mailFunctions::getHeroDatas(mail, side) : Table();
 }
 
-// The heroes of computer opponents are only in the report.
+// Returns a side's heroes. The heroes of computer opponents are only in the report.
 Table battleView::heroesOf(bool isAtk) const {
   if (!isAtk && isNpcType() && itemData["mail"].isTable()) return mailHeroes("enemy");
   return battleInfo["lordInfo"][isAtk ? "atk" : "def"]["heros"].table();
@@ -311,7 +311,7 @@ void battleView::resetScene() {
   removeHeroBox();
 }
 
-// Reuses the heads that came in during the preparation, and creates the missing ones.
+// Shows the heads of all heroes. Reuses those that `tabPrepare` has created.
 Tab battleView::tabShowHeadIcon() {
   return {{"s1", [this](Context& c) {
              bool hasAny = false;
@@ -390,7 +390,7 @@ Tab battleView::tabShowFireOnGround(int index) {
   return tabFire({ArrBattleEnv_2, "ef_battleEnv_2", 0, 150, 6, 10, 30}, index);
 }
 
-// The field has no anchors for these fires.
+// Shows nothing, because the field has no anchors for fires of this kind.
 Tab battleView::tabShowFireBoomOnGround(int index) {
   return tabFire({{}, "ef_battleEnv_3", 1, 150, index <= 1 ? 7 : 8, index <= 1 ? 8 : 10, 50},
                  index);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kTimer = "eventBattleResultView";
 constexpr double kReveal = 0.2;       // seconds from one tile to the next
-constexpr double kTouchCloses = 1.5;  // how long a touch can close the screen after a victory
+constexpr double kTouchCloses = 1.5;  // seconds until a touch no longer closes the victory screen
 constexpr double kBannerHeight = 149;
 constexpr int kBannerPage = 3;
 constexpr int kDrillCastleLevel = 7;

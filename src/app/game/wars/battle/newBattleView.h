@@ -14,7 +14,7 @@ class newBattleView : public battleView {
   Tab tabPlayEnd();
   Tab tabGuide();
   Tab tabSkip();
-  // {frame, name}; `name` is the share of the loser's strength that is left.
+  // `event` is {frame, name}; `name` is the share of the loser's strength that is left.
   Tab tabPlayBlood(const Value& event);
 
   void onMessageListener() override;

@@ -161,7 +161,7 @@ basePanel* battleActivityMain::pageOf(int position) const {
   return page ? page->view<basePanel>() : nullptr;
 }
 
-// A page is kept as long as its activity uses a page of the same class.
+// Creates the page for the activity at `position`, unless the page there already has its class.
 void battleActivityMain::initSinglePage(int position) {
   const BattleActivity& entry = dataList[position - 1];
   if (position > int(innerPages.size())) {

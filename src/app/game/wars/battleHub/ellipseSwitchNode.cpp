@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kWide = 270, kHigh = 40;  // semi-axes of the ellipse
 constexpr double kTurn = 360, kTolerance = 1e-6;
-constexpr double kSlotDrag = 640;  // points of a drag that turn the ring by one slot
+constexpr double kSlotDrag = 640;  // points of a drag that turn the ellipse by one slot
 constexpr double kBeganDegrees = 3;
 constexpr int kSwitchSound = 3;
 
@@ -157,12 +157,13 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   } else {
     VornDPlaySound(soundFileRead::getBattleActivitySwitchSound(kSwitchSound));
     targetAngle = calFinalPosWhenTouchEnd(moveDir);
-    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap during the turn keeps this direction
+    // A tap on the ellipse while it turns lets it go on in this direction.
+    lastRecordMoveDir = std::exchange(moveDir, 0);
   }
 }
 
-// A drag that passes a slot by at least a twentieth of the distance between two slots continues to
-// the next slot. Otherwise the slot turns back.
+// Returns the angle to turn to after a drag. If the drag passed a slot by at least a twentieth of
+// the distance between two slots, the next slot comes to the front, otherwise the passed slot.
 double ellipseSwitchNode::calFinalPosWhenTouchEnd(int dir) const {
   if (dir == 0) return targetAngle;
   const double slot = averageAngle(), beyond = floored(targetAngle, dir * slot);

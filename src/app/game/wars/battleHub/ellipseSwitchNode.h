@@ -36,7 +36,7 @@ class ellipseSwitchNode : public baseView {
   // Turns a slot to the front, immediately or, if `duration` is set, within that many seconds.
   void switchIndexToCenter(int index, bool immediately = false, double duration = 0);
   void setTargetAngle(double angle) { targetAngle = angle; }
-  // Sets the node whose drags turn the ring.
+  // Sets the node whose drags turn the ellipse.
   void setTouchPanel(const Value& panel);
   void onPanelTouched(const Touch& touch);
 

@@ -1,4 +1,4 @@
-// Lets developers move the conquest war on.
+// Shows developers the state of the conquest war, and lets them advance it.
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
@@ -33,7 +33,8 @@ class kingdomBattleDeveloperPanel : public touchBaseView {
     for (auto [button, title] : {std::pair{"Button_time", "/kjcyzcsj"},
                                  {"Button_kingdom", "/kjcyzctjwg"},
                                  {"Button_battle", "/yxdf"}})
-      node().at<Button>(button).setTitle(title);  // commands of the pyramid war, not sent here
+      // These commands belong to the pyramid war; the buttons only show them.
+      node().at<Button>(button).setTitle(title);
     bindClick(node().at("Button_refresh"), [this] { refresh(); });
     refresh();
   }

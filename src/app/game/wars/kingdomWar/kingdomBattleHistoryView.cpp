@@ -39,7 +39,7 @@ class kingdomBattleHistoryView : public basePanel {
 
   Tab tabType = History;
   bool isLoaded_[3] = {};
-  bool hasNoWars_ = false;  // according to the answer
+  bool hasNoWars_ = false;
   Handle<ctGridScroll> list_;
   Handle<kingdomBattleHonourBoard> board_;
   Child<Node> head_{this, "Top_Node_head"}, empty_{this, "Text_no_record"},

@@ -29,7 +29,9 @@ class kingdomBattleHonourBoard : public basePanel {
   std::vector<Value> records_;
   std::string_view sortType = "byWin";  // or "byKing"
   int ownKid_ = 0;
-  int taps_ = 0;  // on the button that sorts by kingdom
+  // Taps on the button that sorts by kingdom. After several of them, it shows the state of the
+  // payments.
+  int taps_ = 0;
   Handle<ctGridScroll> list_;
   Child<Node> my_{this, "Panel_my_info"}, sample_{this, "Panel_item"},
       empty_{this, "Text_no_honour_record"};

@@ -1,4 +1,4 @@
-// What earns points in the conquest war, and what the war pays.
+// How players earn points in the conquest war, and the rewards for them.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

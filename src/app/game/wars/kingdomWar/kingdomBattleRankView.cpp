@@ -36,7 +36,7 @@ class kingdomBattleRankView : public kingdomBattleRanking {
     showPlayers(players);
   }
 
-  // A row in the colours of its player's side.
+  // Returns a row in the colours of the player's side.
   Ref<Node> createRow(const Table& player) override {
     constexpr Color kOwn{22, 44, 84}, kEnemy{92, 22, 16};
     // Keeps the number in its place after a name that reads from right to left.

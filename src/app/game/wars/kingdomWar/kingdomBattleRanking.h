@@ -1,4 +1,4 @@
-// What the two rankings of the conquest war share: the player's own row, and the list below it.
+// Base of the conquest war's two rankings: the player's own row, and the list below it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -10,14 +10,14 @@ class kingdomBattleRanking : public basePanel {
  protected:
   void listenForProfiles();
   void initRanking(const std::string& title);
-  // Takes over values from an answer. Values that aren't above 0 are ignored.
+  // Sets the player's rank and score. Values that aren't above 0 are ignored.
   void setMyRank(double rank, double score);
-  // Records with their `rank`.
+  // Fills the list. Each record includes the player's `rank`.
   void showPlayers(const Table& players);
   virtual Ref<Node> createRow(const Table& player) = 0;
 
-  // A row with everything that both lists show. `kid` is the kingdom in which the player's profile
-  // is requested.
+  // Returns a row with everything that both rankings show. `kid` is the kingdom in which the
+  // player's profile is requested.
   Ref<Node> makeRow(const Table& player, KingdomId kid);
   void showMyInfo();
 

@@ -50,7 +50,7 @@ VIEW_PHASE(kingdomBattleReadyView, fighting, [] {
 VIEW_PHASE(kingdomBattleReadyView, won, [] { return warIn(FINISH); });
 VIEW_PHASE(kingdomBattleReadyView, lost, [] { return warIn(FINISH, false); });
 
-// What a state shows.
+// What the screen shows in one of the war's states.
 struct kingdomBattleReadyView::StateLook {
   int state;
   const char* group = nullptr;    // node in the layout; the other groups are hidden
@@ -129,7 +129,7 @@ void kingdomBattleReadyView::ctor(const Args&) {
   initData({});
 }
 
-// On screens that are too low for everything, scales down what is between the title and the buttons
+// If the screen is too short for everything, scales down what is between the title and the buttons
 // below.
 void kingdomBattleReadyView::fitLowScreen() {
   constexpr double kDesign = 960, kTitle = 80, kButtons = 100, kMiddle = 320;
@@ -194,7 +194,8 @@ void kingdomBattleReadyView::showState(const StateLook& look) {
   if (state_ == OPENING) target_->req4Data();
 }
 
-// The preparation and, in the second edition, the wait have countdowns of their own.
+// Starts the countdown to the next state. The preparation and, in the second edition, the wait have
+// labels of their own.
 void kingdomBattleReadyView::countDown(const StateLook& look) {
   auto format = [key = look.timeKey](const std::string& time, double) {
     if (!key) return time;
@@ -223,8 +224,8 @@ void kingdomBattleReadyView::countDown(const StateLook& look) {
   isSpread ? waiting_->beginTime(leftTime_) : waiting_->endTime();
 }
 
-// Shows the betrayals that can be reported while they still count. They may have expired while the
-// device slept.
+// Shows the button for reporting betrayals, with the time that is left for reports. That time may
+// have run out while the device slept.
 void kingdomBattleReadyView::showReport() {
   const auto betrayal = module<conquestWarCtrl>().queryQueue(100);
   const double left = betrayal ? betrayal->getRemainTime() : 0;
@@ -236,8 +237,8 @@ void kingdomBattleReadyView::showReport() {
 
 // ---- the two kingdoms
 
-// A player who fights in the enemy's kingdom is on the other side of the map, but is shown on their
-// own kingdom's side here.
+// Shows the player's kingdom and the enemy's, each on its own side, even while the player is in the
+// enemy's kingdom.
 void kingdomBattleReadyView::showKingdoms(bool hasScores) {
   const conquestWarCtrl& war = module<conquestWarCtrl>();
   const lordInfoCtrl& lord = module<lordInfoCtrl>();

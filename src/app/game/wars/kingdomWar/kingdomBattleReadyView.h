@@ -1,4 +1,5 @@
-// The state of the war between the player's kingdom and its enemy, and the ways into it.
+// The state of the war between the player's kingdom and its enemy, with buttons that lead to the
+// battlefield and to the war's other screens.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,7 +12,7 @@ class kingdomBattleReadyView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Shows the war as the controller knows it.
+  // Shows the war's current state, which comes from `conquestWarCtrl`.
   void initData(const Args& data) override;
 
  private:
@@ -45,7 +46,7 @@ class kingdomBattleReadyView : public basePanel {
 
   int state_ = 0;
   double leftTime_ = 0;
-  int goKid_ = 0;  // the kingdom to which the player goes
+  int goKid_ = 0;  // the kingdom to which `btnGoClick` takes the player
   Handle<timerLabel> countdown_, prepare_, report_;
   Handle<View> prepareBox_;         // first edition only: `prepare_` in a box
   Handle<multiTimeLabel> waiting_;  // second edition only

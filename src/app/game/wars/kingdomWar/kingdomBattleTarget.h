@@ -31,7 +31,7 @@ class kingdomBattleTarget : public basePanel {
   void initData(const Table& data);
   using basePanel::initData;
 
-  bool isMember_ = false;  // when the node was created
+  bool isMember_ = false;  // whether the player was in an alliance when the node was created
   bool hasAsked_ = false;  // the progress has been requested
   Half own_{"Node_self", "common_text_1469", "common_text_3149", false},
       alliance_{"Node_alliance", "common_text_1231", "common_text_3150", true};

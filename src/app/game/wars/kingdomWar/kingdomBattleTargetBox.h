@@ -14,7 +14,8 @@ struct StageChest : Record {
   FIELD(Table, data)                     // {needscore, reward}
 };
 
-// A stage's picture; the second edition shows closed chests until they are reached.
+// The picture of a stage's chest. In the second edition the chest is closed until the stage is
+// reached.
 std::string chestPicture(int stage, bool isReached);
 
 class kingdomBattleTargetBox : public baseView {

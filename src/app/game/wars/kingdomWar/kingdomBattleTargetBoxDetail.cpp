@@ -56,7 +56,7 @@ class kingdomBattleTargetBoxDetail : public touchBaseView {
     node().at("Node_Reward").addChild(row);
   }
 
-  // The box grows with its rows.
+  // Makes the box tall enough for its rows.
   void makeRoom(int rows) {
     constexpr double kWidth = 640, kBox = 425;
     const double height = kBox + kRow * rows;

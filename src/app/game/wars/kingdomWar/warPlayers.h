@@ -10,7 +10,7 @@
 // `asked`.
 void showWarHead(Node& place, double scale, const Table& player, KingdomId kid,
                  const Value& clientData, Fn<void()> asked);
-// Opens the profile from an answer.
+// Opens the player's profile. `message` is the answer to the request for it.
 void openProfile(const Table& message);
 // "(HBL)Ragnhild" if the player is in an alliance.
 std::string warName(const Table& player);

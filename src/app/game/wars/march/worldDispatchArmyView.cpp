@@ -186,7 +186,7 @@ void worldDispatchArmyView::onMessageListener() {
 void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  // An army that signs up for a lane doesn't leave the city.
+  // In the alliance competition (`isACMode`) the army signs up for a lane, and doesn't march.
   const auto [title, go] = target_.isACMode() ? std::pair{"showdown_tips_128", "showdown_tips_128"}
                            : isRally          ? std::pair{"common_text_292", "map_action_rally"}
                                               : std::pair{"march_title", "march_go"};
@@ -251,8 +251,7 @@ void worldDispatchArmyView::showTotals() {
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(moveTime()));
 }
 
-// For a hunt, shows the stamina that it costs: a monster's loot doesn't depend on how much the army
-// can carry.
+// Shows how much the army can carry, if that matters, or the stamina that a hunt costs.
 void worldDispatchArmyView::showLoad() {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
@@ -289,7 +288,8 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
 
 void worldDispatchArmyView::takeFormation(const Table& formation) {
   const int number = formation["clientData"].integer();
-  if (!number || number != awaitedFormation_) return;  // the editor requested this formation
+  // Ignores formations that the editor requested, not this screen.
+  if (!number || number != awaitedFormation_) return;
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;
   Table taken = formation.copy();
@@ -314,7 +314,7 @@ void worldDispatchArmyView::onReveal() {
 
 void worldDispatchArmyView::editFormation(int number) {
   editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
-  // `onReveal` requests the formation again.
+  // Ignores the answer that was awaited: `onReveal` requests the formation again after the editing.
   if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
@@ -353,7 +353,8 @@ void worldDispatchArmyView::signUp() {
       }));
 }
 
-// Closes the screen, together with any question about the march that is still open.
+// Called when the time to set out for the rally is over. Closes the screen, together with any
+// question about the march that is still open.
 void worldDispatchArmyView::rallyLeft() {
   const auto& map = module<kingdomMapCtrl>().kingdomMapCell;
   const bool isOver = !map.isHasWarHallQueues(target_.otherData()["massId"]);

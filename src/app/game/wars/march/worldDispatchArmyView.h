@@ -17,7 +17,7 @@ struct DispatchTarget : Record {
   FIELD(std::string, targetName)          // the name or its text key
   FIELD(std::optional<double>, maxCount)  // soldiers that the target can still take
   FIELD(Table, otherData)                 // {massId, resourceList}
-  FIELD(bool, isACMode)                   // fills a lane of the alliance competition instead
+  FIELD(bool, isACMode)                   // signs up for a lane of the alliance competition instead
   FIELD(int, branchIndex)
   FIELD(Table, selectHero)
   std::string farTarget() const {  // the target's id if it is in another kingdom
@@ -31,13 +31,14 @@ struct DispatchTarget : Record {
 
 class worldDispatchArmyView : public basePanel {
  public:
-  // The target, and optionally the seconds within which the army must set out.
+  // `data`: the target, and optionally the seconds within which the army must set out.
   void initData(const Args& data) override;
   // The soldiers to begin with: [{armyId, num}].
   void setInitArmyList(const Table& list);
   // Sets how many soldiers the target can take now.
   void updateMaxCount(double count);
-  // Sends what the target's `otherData` contains, without asking.
+  // Sends a march without chosen soldiers or heroes, such as scouts or the market's carts, without
+  // asking the player.
   void gotoDispatch(const Table& target, bool isAtOnce);
   void onMessageListener() override;
   void onReveal() override;
@@ -51,7 +52,7 @@ class worldDispatchArmyView : public basePanel {
   double stamina() const;   // needed for a hunt
   void showTotals();
   void showLoad();
-  // Takes over the soldiers and heroes of a formation, as far as they are at home.
+  // Takes over those soldiers and heroes of a formation that are in the city.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);
   void editFormation(int number);
@@ -69,7 +70,7 @@ class worldDispatchArmyView : public basePanel {
   Handle<commonArmyInfo> troops_;
   Handle<commonTabButtonNode> rallyTimes_;
   Handle<troopFlagDropDownBox> formations_;
-  int awaitedFormation_ = 0;  // requested from the server
+  int awaitedFormation_ = 0;  // the formation requested from the server, 0 for none
   int editedFormation_ = 0;   // the selected formation, while its editor is open
   Table takenFormation_;      // as last received from the server
   Request order_;

@@ -24,7 +24,7 @@ constexpr ReasonText kReasons[] = {
     {AHT_XINJIN, 1, "Hall_of_Fame_text_16"},   {AHT_RENQI, 1, "Hall_of_Fame_text_13"},
     {AHT_RENQI, 2, "Hall_of_Fame_text_14"},    {AHT_RENQI, 3, "Hall_of_Fame_text_15"}};
 
-// How far an alliance came in the championship, from the last sixteen to the champion.
+// Returns how far an alliance came in the championship, from the last sixteen to the champion.
 std::string rankText(double rank) {
   constexpr const char* kRanks[] = {"Hall_of_Fame_text_30", "Hall_of_Fame_text_26",
                                     "Hall_of_Fame_text_27", "Hall_of_Fame_text_28",

@@ -25,6 +25,6 @@ struct HonourCategory {
 };
 const HonourCategory (&honourCategories())[4];
 
-// "???" for a category that doesn't exist.
+// Returns "???" for a category that doesn't exist.
 std::string honourName(int type, const Table& reason = {});
 std::string honourReason(int type, const AllianceHonour::Reason& reason);

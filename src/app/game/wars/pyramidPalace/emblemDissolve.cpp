@@ -13,7 +13,7 @@ namespace {
 constexpr char kModule[] = "pyramidHororShader";
 constexpr TexParam kRepeated{GL_LINEAR, GL_LINEAR, GL_REPEAT, GL_REPEAT};
 
-// All emblems share one program, because its sources are the same.
+// Returns the shader program, which all emblems share.
 Ref<Program> program() {
   if (Ref<Program> known = Program::cached(kModule)) return known;
   const ShaderSources sources = shaderProgram(kModule);

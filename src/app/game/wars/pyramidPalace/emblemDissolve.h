@@ -7,14 +7,14 @@
 
 class emblemDissolve {
  public:
-  // Starts with an invisible emblem. `isGray` shows the picture without its colours.
+  // Adds an emblem, which is invisible at first. `isGray` shows its picture without colours.
   void add(const Ref<Sprite>& sprite, bool isGray);
   // Returns false once all emblems are fully visible.
   bool advance(double seconds);
 
  private:
   struct Run {
-    Ref<ProgramState> state;  // the sprite may have got another state meanwhile
+    Ref<ProgramState> state;  // kept here, because the sprite may get another state
     bool isGray;
     double progress = -1;  // rises from -1 to 0
   };

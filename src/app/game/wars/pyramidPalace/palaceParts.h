@@ -32,8 +32,8 @@ struct PalacePlayer : Record {
   FIELD(int, cheerNum)   // only for star players
 };
 
-// Scales a part of the screen down on screens lower than 1136 points; `full` is the height for
-// which its scale would be 1. Returns the scale.
+// Scales a part of the screen down if the screen is shorter than 1136 points. `full` is the screen
+// height at which its scale would be 1. Returns the scale.
 double fitPalace(Node& part, double full = 1136);
 
 std::string kingdomText(int kid);                   // "K:7"

@@ -70,7 +70,7 @@ class pyramidBattleHororMain : public basePanel {
     detail_->setTitle(i18n("Hall_of_Fame_btn_01"));
   }
 
-  // The latest season is at the end of the list, which is scrolled there at first.
+  // Lists the seasons, the latest one at the end. At first the list is scrolled to its end.
   void showSeasons() {
     if (list_) {
       const Point place = strip_->offset();

@@ -69,8 +69,8 @@ class pyramidBattleHororPerson : public basePanel {
                 {scroll_->width() / kInRow, kCellHeight});
   }
 
-  // The records may be shared with the star's own screen, which receives the message after this
-  // screen.
+  // Changes the records themselves: the star's own screen may share them, and reads them when it
+  // receives the same message after this screen.
   void cheered(const Table& reply, int seasonNo) {
     for (const Value& star : stars_.values())
       if (seasonNo == seasonNo_ && star["uid"].num() == reply["uid"].num())

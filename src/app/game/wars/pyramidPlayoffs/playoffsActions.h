@@ -16,7 +16,7 @@ class playoffsActions : public View {
     Fn<void()> tellWounded;
   };
   void init(const Form& form);
-  // Shows the buttons that the alliance's state allows; none unless the alliance takes part here.
+  // Shows the buttons that the alliance's state allows, or none if the alliance doesn't take part.
   void update(bool takesPart);
 
   bool hasManagerAlone() const { return manager_->isVisible() && !enter_->isVisible(); }

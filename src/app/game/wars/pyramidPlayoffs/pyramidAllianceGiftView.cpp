@@ -36,10 +36,11 @@ pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 
 }  // namespace
 
-// The pack of a rank.
+// A row with the pack for one of the three best alliances.
 class PyramidAllianceGiftSingle : public View {
  public:
-  using ItemPress = Fn<void(const Node* cell, ItemId itemId)>;  // `cell` is null at the release
+  // Called when the player presses an item, and with a null `cell` when the player lets go of it.
+  using ItemPress = Fn<void(const Node* cell, ItemId itemId)>;
 
   void initData(const Table& entry, const ItemPress& itemsPressHandle) {
     const int place = entry["point"][1].integer();
@@ -57,7 +58,7 @@ class PyramidAllianceGiftSingle : public View {
 
   void setRankStyle(int row) { node().at("Image_groupOcx").setVisible(row <= ALLIANCE_MIN_RANK); }
 
-  // Call after packs have been sent.
+  // Updates the number of packs that are left. Called after packs have been sent.
   void updateSingle() {
     if (!post_->isVisible()) return;
     showLeft(remaining());

@@ -49,7 +49,7 @@ class pyramidBattleHonourBoard : public basePanel {
 
  private:
   using basePanel::initData;
-  // A place that nobody holds leaves no gap.
+  // Lists the three best alliances. A place that nobody holds leaves no gap.
   void initData() {
     const Table best = module<pyramidWarCtrl>().top4Alliance();
     ScrollView& scroll = node().at<ScrollView>("Top_Size_ScrollView_main");

@@ -34,7 +34,7 @@ void showName(Text& label, const std::string& name) {
   VornDAutoFitLabel(label)->setAutoFitString(name);
 }
 
-// The lines that lead from a slot of the bracket to the next round.
+// Returns the numbers of the lines that lead from a slot of the bracket to the next round.
 std::vector<int> chainOf(int round, int slot) {
   const int pair = (slot - 1) / 2;
   if (round == 1) return {slot, slot + 8, 17 + pair};
@@ -121,7 +121,8 @@ void pyramidPlayoffsGroupNode::initSingleData(Node& block, const Side& side) {
   if (side.aid) bindClick(profile, [side] { askForAlliance(kScreen, side.kid, side.aid); });
 }
 
-// A grey block gets a grey flag. For other blocks the caller adds the flag.
+// Shows an alliance's block in grey, with a grey flag, or in colour. The caller adds the coloured
+// flag.
 void pyramidPlayoffsGroupNode::changeBlock(Node& block, int fid, bool isGray) {
   static_cast<Image&>(block).setGray(isGray);
   Node& flag = block.at("Node_flag");
@@ -149,7 +150,7 @@ void pyramidPlayoffsGroupNode::showKing(const Side& side) {
   light(node().at("Image_rootKing"), side);
 }
 
-// Marks the player's alliance. The mark stays as long as the page.
+// Marks the block if it is the player's alliance. The mark is never removed.
 void pyramidPlayoffsGroupNode::light(const Node& block, const Side& side) {
   if (side.aid == module<allianceMgr>().getOwnAid()) block.at("Image_light").setVisible(true);
 }
@@ -160,7 +161,8 @@ void pyramidPlayoffsGroupNode::reset() {
   for (const auto& line : lineOcx) line->reset();
 }
 
-// The winner from slot s moves to slot (s + 1) / 2 of the next round.
+// Lights the lines of the winners so far. The winner from slot s moves to slot (s + 1) / 2 of the
+// next round.
 void pyramidPlayoffsGroupNode::begin2Run() {
   std::array<std::vector<Chain>, kRounds> lit;
   std::vector<Side> left(sides_.begin(), sides_.end());

@@ -27,7 +27,7 @@ class pyramidPlayoffsGroupNode : public View {
   void ctor(const Args&) override;
   // Sets the pairs of the group's first round, and the group's letter.
   void fillBlockInfo(const Table& info, const std::string& groupKey);
-  // Reads the current results.
+  // Shows the current results.
   void updateView();
   void reset();  // hides the lines
 

@@ -26,7 +26,8 @@ namespace {
 
 constexpr int kAlliances = 32, kGivingAlliances = 3;
 constexpr Color kChosenTab{255, 200, 165}, kTab{80, 80, 80};
-// Heights taken by the title and, below the ranks, by the footer.
+// Heights of what is above the list, of what is above its background, and of the footer, which only
+// the page with the ranks has.
 constexpr double kAboveList = 186, kAboveGround = 141, kFoot = 140;
 constexpr double kItem = 86, kRowMargin = 75, kGap = 10;
 constexpr double kCell = 115, kFirstCellY = 310, kRankRow = 450, kRankHead = 80;

@@ -132,7 +132,7 @@ class pyramidPlayoffsSignUp : public basePanel {
     list_->jumpToTop();
   }
 
-  // The oldest choice makes room for a new one.
+  // Ticks or clears a match time. If too many are ticked, clears the one that was ticked first.
   void choose(PyramidPlayoffsSignUpSingle& cell) {
     cell.select(!cell.isSelected());
     if (cell.isSelected()) {

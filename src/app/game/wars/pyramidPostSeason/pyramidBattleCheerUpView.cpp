@@ -358,7 +358,7 @@ VIEW_OPERATION(pyramidBattleCheerUpView, initWithMatchData);
 
 namespace {
 
-// The first match of the player's alliance, `secondsToBegin` before it starts.
+// Prepares the first match of the player's alliance, `secondsToBegin` before it starts.
 Args firstMatch(double secondsToBegin, bool cheers = false) {
   postSeason().setChampionshipRound(1, secondsToBegin);
   const Table sides = postSeason().getChampionMatchInfo(1, 3).value_or(Table());

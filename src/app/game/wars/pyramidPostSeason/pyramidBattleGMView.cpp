@@ -1,4 +1,4 @@
-// Advances the post-season, for developers, and tells when a group fights next.
+// Lets developers advance the post-season, and tells them when a group fights next.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

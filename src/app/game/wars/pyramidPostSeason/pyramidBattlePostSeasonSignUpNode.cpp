@@ -71,7 +71,7 @@ void pyramidBattlePostSeasonSignUpNode::btnSignUpClickCallBack() {
     if (checkRight()) postSeason().reqPwHcApply();
     return;
   }
-  if (isSecondTap()) return;  // the first tap has signed up
+  if (isSecondTap()) return;  // the first tap has signed the alliance up
   Handle<basePanel> teams = VornDCreatePanel("pyramidBattleManager");
   teams->show();
   teams->call("initDefaultSelectedBtn", {kPostSeasonTeam});

@@ -36,7 +36,7 @@ class pyramidBattleTalentSelectView : public touchBaseView {
 
   std::vector<TalentEntry> buffData;
   int selectedSkillIndex = 0;
-  bool isCheerWin = false;  // the player also has the talent won by cheers
+  bool isCheerWin = false;  // whether the player also has the talent won by cheers
   int cheerWinBuffIndex = 0;
   bool isShown_ = false;
   Handle<dynamicScroll> grid_;

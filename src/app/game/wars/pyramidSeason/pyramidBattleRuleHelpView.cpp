@@ -153,7 +153,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
                 i18n("Seasonfight_text_65")});
   }
 
-  // An example of a match as shown in the bracket. Its buttons do nothing.
+  // Fills an example of a match as shown in the bracket. Its buttons do nothing.
   void fillCheerCard() {
     const Node& card = node().at("Panel_3");
     for (auto [side, number] : {std::pair{"_Red", "1"}, {"_Blue", "2"}}) {
@@ -168,7 +168,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
     setChildText(card, "Text_Battle_State", i18n("subscribe_gift_text_10"));
   }
 
-  // The reward for the most points.
+  // Shows the reward for the most points.
   void fillRewards() {
     Node& panel = node().at("Panel_4");
     const std::vector<Value> tiers = allianceWarltCtrl::getHegemonyPointRewards().values();
@@ -225,7 +225,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
     }
   }
 
-  // Returns null if the layout lacks the node.
+  // Returns the node for a row of the rules, or null if the layout lacks it.
   Node* makeRow(const RuleRow& row) {
     if (row.contentType == CONTENT_NODE) return content_->find(row.content);
     const bool isTitle = row.contentType == CONTENT_TITLE;

@@ -1,4 +1,4 @@
-// The player's team in the post-season: what it is, and when it fights next.
+// The player's team in the post-season, and when it fights next.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

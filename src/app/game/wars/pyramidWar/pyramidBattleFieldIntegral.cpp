@@ -42,7 +42,7 @@ VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 
 namespace {
 
-// The list is this much higher for watchers, who have no row of their own below it.
+// The list is this much taller for watchers, who have no row of their own below it.
 constexpr double kWatchersRoom = 170;
 
 // The look of a row, folded or unfolded.
@@ -59,7 +59,7 @@ FoldLook foldLook(bool isUnfolded) {
   return isUnfolded ? FoldLook{{551, 140}, 55, 0, arrow, 12} : FoldLook{{551, 85}, 0, 0, arrow, 2};
 }
 
-// A battle in which the player's alliance is fighting.
+// Starts a battle in which the player's alliance is fighting.
 void beginSample() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
@@ -172,7 +172,7 @@ Node* pyramidBattleFieldIntegral::gameGuide_getTarget(std::string_view itemName,
   return basePanel::gameGuide_getTarget(itemName, parameters);
 }
 
-// Red is the south, blue the north.
+// Shows both camps above the list. Red is the south, blue the north.
 void pyramidBattleFieldIntegral::initTopView() {
   const KingdomWar war = module<allianceWarCtrl>().getWarData(worldMapDefine::currentMapKindomID);
   double points[3] = {};

@@ -35,7 +35,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    VornDCreatrNewLoading(this);  // shown once, so that the player can leave if no answer comes
+    // Only for the first request: while the mark is shown, the player can't leave.
+    VornDCreatrNewLoading(this);
     keepAsking(*this, [this] {
       const bool isWanted = myListData.isEmpty() && !page_.isRunning();
       return isWanted ? fetch(rangFactory(1, topIndex)) : Request();
@@ -54,7 +55,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     fetch(window, place, isNew);
   }
 
-  // Requests the places of `window`. The list keeps its present rows until the answer arrives, and
+  // Requests the places of `window`. The list keeps its current rows until the answer arrives, and
   // then scrolls to `place`, if given.
   Request fetch(const RankRange& window, int place = kNone, bool isNew = false) {
     wanted_ = window;

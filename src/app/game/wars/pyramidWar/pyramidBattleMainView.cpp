@@ -87,8 +87,8 @@ const std::vector<Page>& pages() {
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// Keeps the corner's buttons at the edge of the screen, since short screens show more of the page's
-// width. Their texts stay within the screen.
+// Keeps the corner's buttons at the edge of the screen: short screens show more of the page's
+// width. In right-to-left languages the corner and the buttons' texts are mirrored.
 void placeCorner(Node& corner) {
   constexpr double kTall = 1136, kTallX = 262, kShort = 323832;
   const double height = Stage::get().display().height;
@@ -145,8 +145,8 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);
-  // The device may have slept through the end of a match, so the message may be about the next
-  // match.
+  // Requests the match again: the device may have slept through the end of a match, and the message
+  // may be about the next match.
   auto initialiseMatch = [this](const Table&) {
     lastReqTeamInfoState = PyramidPhase::Unknown;
     initData();
@@ -212,7 +212,8 @@ void pyramidBattleMainView::req4AllianMemberInfo() {
     quietly(module<allianceQuery>().reqMemberList(aid));
 }
 
-// Sends one request for each change between preparing and fighting.
+// Requests the teams of the match once each time that the phase changes between preparing and
+// fighting.
 void pyramidBattleMainView::reqPostSeasonMatch() {
   if (!module<allianceMgr>().hasJoinAlliance() || postSeason().isAllianceStateDataEmpty() ||
       lastReqTeamInfoState == phase_)

@@ -30,7 +30,6 @@ class pyramidBattleMainView : public basePanel {
   // What differs in the second edition.
   struct Look {
     double titleWidth;
-    // Tabs that can be chosen, the chosen one, and locked ones.
     Color tab, chosenTab, lockedTab;
     // Colours of an opponent's details: the values, and the rest of the text.
     const char *value, *rest;
@@ -144,7 +143,7 @@ class pyramidBattleMainView : public basePanel {
   Table allianceQueueData;
   int selecedTag = 0;                             // the team that is shown, 1 to 3
   std::map<int, AllianceTeam> allianceTeamState;  // by slot
-  std::set<int> ifHasInitSignUpInfo;              // slots that have flashed
+  std::set<int> ifHasInitSignUpInfo;              // slots whose flash has been shown
   bool isMyBattleTeamDataDirty = true;
   PyramidTeamData myTeamDataInPs;
   bool hasInitialized = false;  // the player's team has been requested

@@ -177,7 +177,7 @@ void pyramidBattleManager::requestAppointments() {
                 [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
 }
 
-// All titles of a header get the size of the smallest one.
+// Sets the titles of a table's header, all in the size of the smallest one.
 void pyramidBattleManager::initTableTitle(const char* header, bool isPostSeason) {
   const Look look = this->look();
   struct Column {
@@ -227,7 +227,7 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
   return tab < 1 || tab > pyramidClientModule::getSignUpInfo().size();
 }
 
-// The post-season's tab comes first, if there is one.
+// Shows and arranges the tabs. The post-season's tab comes first, if there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
@@ -351,7 +351,8 @@ bool pyramidBattleManager::ifHideMemberByState(const PyramidAppointment& member)
   return !isChoosing && member.joinNumber() != getCurSelectedBattleFiledNo();
 }
 
-// Members of the team come first, then those who want to join it.
+// Returns a member's place in the order of the list: first the members of the team, then those who
+// want to join it, then all others.
 int pyramidBattleManager::getSortRank(const PyramidAppointment& member) const {
   if (selected_ == kPostSeasonTab) {
     if (!member.bHC()) return kUnranked;
@@ -472,7 +473,7 @@ void pyramidBattleManager::appointed(const Table& message) {
   initView();
 }
 
-// Skips incomplete records of members who aren't known yet.
+// Takes over changed members, but skips incomplete records of members who aren't known yet.
 void pyramidBattleManager::onOneKeyManager(const Value& updatedData) {
   if (!updatedData.isTable()) return;
   Table taken;

@@ -210,8 +210,8 @@ void pyramidBattleManagerSingle::close() {
   manager_->follow(war().pyramidwarCancelAppointReq(member_.uid(), *field));
 }
 
-// Taking a member out of another team needs a confirmation. The dialog outlives the row, as any
-// change of the teams recreates the rows.
+// Adds the member to the team of the current tab. Taking them out of another team needs a
+// confirmation. The dialog outlives the row, as any change of the teams recreates the rows.
 void pyramidBattleManagerSingle::open() {
   const auto field = manager_ ? manager_->getCurSelectedBattleFiledNo() : std::nullopt;
   if (!field) return;

@@ -1,4 +1,4 @@
-// All matches of the pyramid war's present round.
+// All matches in the current round of the pyramid war.
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"

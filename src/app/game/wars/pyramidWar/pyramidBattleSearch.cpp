@@ -72,7 +72,7 @@ class pyramidBattleSearch : public pyramidRanking {
     field_->setText("");
   }
 
-  bool hasSearched_ = false;  // the first places are no longer needed
+  bool hasSearched_ = false;  // if so, the first places are no longer requested
   Child<TextField> field_{this, "TextField_search"};
 };
 

@@ -76,7 +76,8 @@ int freeFighters() {
   });
 }
 
-// Includes the round, as the device may sleep from one sign-up to the next.
+// Returns the season's state and round. The state alone may be the same if the device has slept
+// from one sign-up to the next.
 std::pair<int, int> stateAndRound() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   return {war.regularSeasonState(), war.regularCurRound()};
@@ -148,7 +149,8 @@ void PyramidBattleSignUpSingle::showTick() { check_->setSelected(isMeSelect); }
 
 // ---- permission to sign up
 
-// Checks that don't look at `isAllowed` first show their tip even if an earlier check has failed.
+// Each check that fails shows a tip. The checks that include `isAllowed` run only if no earlier
+// check has failed.
 bool pyramidBattleSignUp::checkRight() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   const allianceMgr& alliances = module<allianceMgr>();
@@ -270,7 +272,7 @@ void pyramidBattleSignUp::initTimeRange() {
   initTeamNumTip();
 }
 
-// A dimmed button still responds to taps.
+// Dims the button for signing up while nothing is ticked. A dimmed button still responds to taps.
 void pyramidBattleSignUp::updateButton() { signUp_->setBright(tickedCount() > 0); }
 
 int pyramidBattleSignUp::tickedCount() const {

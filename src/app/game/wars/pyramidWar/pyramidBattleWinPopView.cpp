@@ -51,7 +51,7 @@ class pyramidBattleWinPopView : public touchBaseView {
     holder.add(VornDCreatAnimation(kStyles[style - 1], nullptr, false).node);
   }
 
-  // {isWin, points, rewards}
+  // `args`: the battle's result, {isWin, points, rewards}.
   void initData(const Args& args) override {
     coreHooks().dismissNativeChat();
     const Value result = args[0];
@@ -67,7 +67,7 @@ class pyramidBattleWinPopView : public touchBaseView {
     setReward(result["rewards"].table());
   }
 
-  // {occupySecs, rank, rewards}
+  // `result` is {occupySecs, rank, rewards}.
   void initLegendData(const Table& result) {
     coreHooks().dismissNativeChat();
     enableTouchCloseSelf = false;

@@ -120,7 +120,7 @@ void pyramidBattleMainView::btnEnterPSClick() {
   });
 }
 
-// Enters the battle, unless the player has wounded soldiers or a rally.
+// Enters the battle, unless the player has wounded soldiers or a rally is under way.
 void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   if (module<armyCtrl>().getTotalWoundedArmyCount() > 0) {
@@ -159,7 +159,7 @@ void pyramidBattleMainView::btnWantedIntendClick(int slot) {
       ->setTextWarmming(i18n("new_battlefield_des_30"));
 }
 
-// The tabs are locked until the answer arrives.
+// Selects a team and requests its opponent. The tabs are locked until the answer arrives.
 void pyramidBattleMainView::selectTeam(int tag, const Node& panel) {
   selecedTag = tag;
   updateButtons(tag, panel);
@@ -225,8 +225,7 @@ void pyramidBattleMainView::btnHelpClick() {
   addDebugPanel();
 }
 
-// Lets developers advance the season. Once the alliance has signed up, the season's state is
-// changed first, then the alliance's.
+// Opens the panel with which developers advance the season.
 void pyramidBattleMainView::addDebugPanel() {
   if (!sdkHooks().isBeta()) return;
   openPanel("pyramidDeveloperPanel");

@@ -155,14 +155,16 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
   initWarTime();
 }
 
-// Hides the details, which belong to another team.
+// Hides the details of the opponent and the battle, which belong to the team selected before.
 void pyramidBattleMainView::hideOpponent() {
   for (const char* part : {"Node_OppoPlayerInfo_NoMatchTip", "Node_OppoPlayerInfo_Detail",
                            "Node_PrepareBattleFiled_Detail", "Node_EnterBattleFiled_Detail",
                            "Node_EnterBattleFiled_NoMatchTip"})
     node().at(part).setVisible(false);
   initCurrentBattleFieldNoTime();
-  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");  // all teams wait for the same draw
+  // While the alliance waits for the draw, the countdown stays, because it is the same for all
+  // teams.
+  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");
 }
 
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
@@ -183,7 +185,7 @@ void pyramidBattleMainView::showTeamTime() {
   if (team.teamState == TEAM_NOTMATCH || team.teamState == TEAM_FINISH) fillTimeTicket({}, "");
 }
 
-// The post-season isn't played in the regular season's rounds.
+// Shows the round of the regular season. The post-season has no such rounds.
 void pyramidBattleMainView::initWarTime() {
   const bool isInSeason =
       phase_ < PyramidPhase::AreaDraw && !module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
@@ -279,7 +281,8 @@ void pyramidBattleMainView::initIntendInfoOfMine() {
   initEnterBtnState();
 }
 
-// A dimmed button still responds, and explains why.
+// Dims the button for entering the battle unless the player may enter. A tap on the dimmed button
+// tells why not.
 void pyramidBattleMainView::initEnterBtnState() {
   if (phase_ != PyramidPhase::Fighting) return;
   const Table own = war().getMyBattleData().value_or(Table());

@@ -24,7 +24,7 @@ namespace {
 constexpr double kCardSeconds = 0.4;
 constexpr int kOpeningSound = 3;
 
-// The screen for the current phase of the older playoffs.
+// Returns the screen for a phase of the older playoffs.
 const char* playoffsScreen(int phase) {
   switch (phase) {
     case gPlayoffsPhase::KNOCKOUT:
@@ -157,7 +157,7 @@ VIEW_SAMPLE(pyramidSelectView, [] { return Args{}; });
 
 namespace {
 
-// A state between two regular seasons, when the playoffs take place.
+// Prepares the time between two regular seasons, when the playoffs take place.
 Args inPlayoffs(int state, int allianceState, int round) {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::FINISH,
                                     gRegularSeasonAllianceState::NOT_APPLY);

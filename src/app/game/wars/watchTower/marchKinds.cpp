@@ -105,7 +105,7 @@ std::string placeText(const Value& x, const Value& y) {
 
 void makeLink(Text& text, Fn<void()> tapped) {
   bindCellTap(text, std::move(tapped));
-  text.setSwallowsTouches(true);  // a tap on the row underneath does something else
+  text.setSwallowsTouches(true);  // so that the tap doesn't also reach the row underneath
   text.onTouch([&text, tap = text.touchHandler()](const Touch& touch) {
     const bool isHeld = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
     text.setZoom(isHeld && touch.isTap() ? kPressed : 1);

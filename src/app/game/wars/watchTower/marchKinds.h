@@ -13,7 +13,7 @@ struct MarchAim {
   const char* text = nullptr;  // text key; null for kinds without a name
   bool isFriendly = false;
   Form form = None;        // which countdowns a row shows
-  bool isHelpBar = false;  // the countdown is styled as help
+  bool isHelpBar = false;  // the countdown looks like that of a march that brings help
   bool canGoBack = false;  // the player may send the army home
 };
 MarchAim aimOf(const MarchQueue& march);
@@ -35,7 +35,7 @@ std::string placeText(const Value& x, const Value& y);
 // Makes the text a link, which grows while it is pressed. A second call replaces the action.
 void makeLink(Text& text, Fn<void()> tapped);
 void showLink(Text& text, const std::string& words, Color line, double width);
-// Uses the colours of the current edition.
+// Shows a link in the colours of the current edition.
 void showLink(Text& text, const std::string& words);
 // Shows the place on the world map and closes all screens.
 void goToPlace(const Value& x, const Value& y, KingdomId kingdomId = {});
@@ -43,5 +43,5 @@ void goToPlace(const Value& x, const Value& y, KingdomId kingdomId = {});
 // The room for the title of a button that ignores marches.
 constexpr Size kIgnoreTitle{200, 65};
 
-// The text in place of a value that the tower reveals from `level` on.
+// Returns the text in place of a value that the tower reveals only from `level` on.
 std::string neededLevelText(int level);

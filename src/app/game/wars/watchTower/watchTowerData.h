@@ -21,9 +21,9 @@ struct WatchTowerRow : Object {
 class WatchTowerOwner {
  public:
   virtual ~WatchTowerOwner() = default;
-  // The layout has changed.
+  // Called when the layout has changed.
   virtual void refreshByData() = 0;
-  // Only the content of the row has changed.
+  // Called when only the content of a row has changed.
   virtual void refreshSinggleByData(const WatchTowerRow& row) = 0;
 };
 
@@ -53,7 +53,7 @@ class watchTowerData {
   ScrollHeight getScrollMaxHeight();
   const std::vector<Segment>& getTableData();
 
-  // With `noRefresh` the owner isn't told.
+  // With `noRefresh` the owner isn't notified.
   void dataLinkAdd(MarchId id, const MarchQueue& record, bool noRefresh = false);
   void dataLinkUpdate(MarchId id, const MarchQueue& record, bool noRefresh = false);
   void dataLinkDelete(MarchId id);

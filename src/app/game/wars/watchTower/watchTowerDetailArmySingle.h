@@ -6,7 +6,7 @@
 
 class watchTowerDetailArmySingle : public View {
  public:
-  // The march's sender.
+  // `origin` is the sender of the member's march.
   void initData(const Table& origin);
   // Sets the size of the background behind the troops, which only the second edition shows.
   void setImgArmyBgContentsize(Size size);

@@ -19,7 +19,8 @@ class watchTowerDetailBase : public basePanel {
   // may depend on its id.
   void showPlaces(bool withObjId);
   virtual void showPlace(Text& text, const std::string& words) const = 0;
-  // Shows a number, or a text in its place. If `value` is empty, shows which tower level is needed.
+  // Shows the number of soldiers. `value` may also be a text; if it is empty, shows which tower
+  // level is needed.
   void showTotalArmy(const Value& value, const std::string& title = {});
   // Shows which tower level is needed to see the troops.
   void showHiddenTroops();

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double kOverlap = 8;      // how far a section overlaps the edge of the element below it
-constexpr double kGroundMore = 30;  // how much higher the background is than the troops
+constexpr double kGroundMore = 30;  // how much taller the background is than the troops
 
 }  // namespace
 
@@ -54,7 +54,7 @@ void watchTowerDetailView::tapBar(int tapped) {
   arrange(sections_[tapped].isOpen ? -1 : tapped);
 }
 
-// The bars after the opened one are at the bottom, all others at the top.
+// Places the sections' bars: those after the opened one at the bottom, all others at the top.
 void watchTowerDetailView::arrange(int opened) {
   const double step = pitch(), top = armyBar_->y() + step / 2;
   for (int i = 0; i < barCount_; ++i) {
@@ -191,7 +191,8 @@ void watchTowerDetailView::showResArmy() {
   place(block->node(), block->returnHeigh(), *troops_);
 }
 
-// Filled once for each level of the tower: later updates of the march don't change it.
+// Fills the section for technologies or talents, once for each level of the tower: later updates of
+// the march don't change them.
 template <class Block>
 void watchTowerDetailView::showSkills(ScrollView& scroll, const char* name, const char* field) {
   if (scroll.inner().child(name)) return;

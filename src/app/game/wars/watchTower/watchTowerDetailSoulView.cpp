@@ -68,7 +68,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     return message["indexID"].num() == double(myQueueObj.getId());
   }
 
-  // There is only one section, so its bar can't close it.
+  // Shows the troops as the only section, which their bar can't close.
   void keepTroopsOnly() {
     armyBar_->setPressZoom(false);
     armyBar_->setTouchEnabled(false);

@@ -23,7 +23,7 @@ VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
 VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
 VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
 VIEW_PHASE(watchTowerDetailView, reinforcement, [] {
-  // The march may have been sent home before.
+  // Turns the march into a reinforcement again, in case it has been sent home.
   if (auto march = module<KingdomMapCell>().localQueueMgr.getQueue(521))
     march->queueType(moveLineTypeArmyHelp);
   return Args{521};
@@ -109,7 +109,8 @@ void watchTowerDetailView::onMessageListener() {
   });
 }
 
-// A late answer may be about a march that another screen has requested.
+// Shows the march from an answer. A late answer about a march that another screen requested is
+// ignored.
 void watchTowerDetailView::answered(const Table& message) {
   const bool isRefused = message["err"] != gErrDef::Err_None && message.has("err");
   const Value id = isRefused ? message["indexID"] : message["data"]["id"];
@@ -224,7 +225,9 @@ void watchTowerDetailView::btnHideClick() {
   const Value id = myQueueObj.getId();
   auto march = tower.getWatchTowerData(id);
   if (march && tower.judgeCouldWarning(myQueueObj)) {
-    const RealmActs notes;  // the player's own marks are kept in the server's records
+    // Only the realm may change records. The march's record also holds the player's own marks, so
+    // this change counts as the realm's.
+    const RealmActs notes;
     if (!march->isRedFrmIgnore()) {
       march->ignoreRedFrm();
       tower.decreaseCount("frm");

@@ -27,7 +27,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
     double groundWidth;
     Rect groundInsets;
     double headHeight, headTop;  // the head of a member of a rally
-    double groundMore;           // how much higher the member's background is than the troops
+    double groundMore;           // how much taller the member's background is than the troops
   };
   virtual Cfg initCfg() const;
   void ctor(const Args& params) override;
@@ -68,7 +68,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
   Table troopsOf(const MarchQueue::Shown& march) const;
 
   Value myQueueID;
-  MarchQueue march_;  // with everything that is known about it
+  MarchQueue march_;  // the full record; `myQueueObj` has only what the tower reveals
   Cfg cfg_;
   Section sections_[kSections];
   int barCount_ = kSections;  // the number of sections shown

@@ -18,7 +18,7 @@ class watchTowerProgressBar : public View {
   void setPercent(double cur, double max);
   // Makes the bar wider than in the layout by `change`. `alignment` applies to the title.
   void setMeSize(double change, std::optional<int> alignment = {});
-  // Styles the bar as help, in the second edition only.
+  // Gives the bar the look for marches that bring help, in the second edition only.
   void setProgressBarTexture();
   void setDefaultTexture();
 
@@ -30,7 +30,7 @@ class watchTowerProgressBar : public View {
   Child<LoadingBar> loadingbarProgress_{this, "loadingbarProgress"};
   Child<Text> textTitle_{this, "textTitle"};
   Handle<timerLabel> timerLabel_;
-  double width_ = 0, titleX_ = 0;  // from the layout, left to right
+  double width_ = 0, titleX_ = 0;  // from the layout, before mirroring
   double seconds_ = 0, total_ = 0;
   std::string frame_;  // from the layout, like the title's colour
   Color color_;

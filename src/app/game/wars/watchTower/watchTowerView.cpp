@@ -36,7 +36,7 @@ constexpr double MIN_TIME = 2;      // seconds between two refreshes
 constexpr double kFrame = 0.1;      // seconds by which a tick may be early
 constexpr double kBurst = 0.1;      // seconds in which changes count as simultaneous
 constexpr double kPassAfter = 230;  // points of scrolling after which pending changes are shown
-// Rows whose upper edge is this far from the visible part have nodes, too: the list can be
+// Rows whose upper edge is at most this far from the visible part have nodes: the list can be
 // scrolled by `kPassAfter` before it is refreshed, and a row reaches down from its upper edge.
 constexpr double kMargin = kPassAfter + watchTowerData::NODE_QUEUE_HEIGHT;
 constexpr double kWidth = 640;
@@ -163,7 +163,8 @@ void watchTowerView::refreshData() {
   rows_->setSlots(std::move(slots));
 }
 
-// Keeps the rows at the top of the view in place.
+// Fits the content's height to the number of marches. The rows at the top of the view stay in
+// place.
 void watchTowerView::updateScrollSize() {
   const auto [height, filtered] = curWarData_->getScrollMaxHeight();
   node().at("Center_Text_noArmy").setVisible(!curWarData_->isHasQueue());
@@ -176,7 +177,7 @@ void watchTowerView::updateScrollSize() {
   list_->setInnerPosition({list_->innerPosition().x, -top});
 }
 
-// A scrolled list shows pending changes at once.
+// Shows pending changes at once when the list has been scrolled far enough.
 void watchTowerView::scrollEventCallBack() {
   if (is_delay_ && std::abs(offset() - offsetY_) >= kPassAfter) refreshData();
 }
