@@ -26,8 +26,8 @@ class heroBagView : public basePanel {
     });
     fill();
   }
-  // Packs that are opened above this screen may contain fragments, and a castle upgrade brings
-  // heroes and stars.
+  // Refreshes the list when a pack that was opened above this screen brings fragments, or when a
+  // castle upgrade brings heroes or stars.
   void onMessageListener() override {
     VornDAddMessages(
         this,

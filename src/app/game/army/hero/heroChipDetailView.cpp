@@ -18,7 +18,7 @@
 
 class heroChipDetailView : public touchBaseView {
  public:
-  // The item and the hero; one of them may be left out.
+  // `data`: the item and the hero; one of them may be left out.
   void initData(const Args& data) override {
     hero_ = data[1];
     Value item = data[0];
@@ -62,7 +62,8 @@ class heroChipDetailView : public touchBaseView {
     showSkills();
   }
 
-  // How many fragments the player has. The first edition shows this only in the bag.
+  // Returns how many fragments the player has, or "" in the first edition, which shows this only in
+  // the bag.
   static std::string fragments(const Value& item) {
     if (!gzym()) return "";
     double count =

@@ -24,10 +24,10 @@
 
 class heroDetailView : public touchBaseView {
  public:
-  // The ids of the heroes that the player can page through.
+  // Sets the heroes that the player can page through.
   void setHeroIdList(const Table& ids) { ids_ = ids; }
 
-  // The hero's id.
+  // `data`: the hero's id.
   void initData(const Args& data) override {
     place_ = 1;
     for (int i = 1; i <= ids_.size(); ++i)

@@ -14,7 +14,7 @@ VIEW_CLASS(hospitalResSingle, .isPart = true);
 
 namespace {
 
-constexpr double kBesideIcon = 24;  // from the icon's middle
+constexpr double kBesideIcon = 24;  // the distance of the text from the icon's middle
 constexpr Color kShort{190, 40, 40}, kEnough{240, 230, 210}, kWhite{255, 255, 255};
 
 }  // namespace
@@ -38,7 +38,7 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   held.setText(" / " + VornDConvertNumberWithUnit(owned).text());
   Node& icon = node().at("spriteRes");
   icon.showFrame(publicRead::getIcon(cost["resid"]));
-  // The need is left of what the player has, in every language.
+  // The amount needed is left of what the player has, in every language.
   if (VornDFIsRA()) {
     VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&held, &wanted}, true);
   } else {

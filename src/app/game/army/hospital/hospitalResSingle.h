@@ -6,7 +6,7 @@
 
 class hospitalResSingle : public basePanel {
  public:
-  // {resid, rescount, curcount}; `needList` holds such a table for each resource.
+  // `cost`: {resid, rescount, curcount}; `needList` holds such a table for each resource.
   void showCost(const Table& cost, const Table& needList);
   void updateResource(const Table& needList);
   int resid() const { return cost_["resid"].integer(); }

@@ -56,8 +56,9 @@ namespace {
 
 constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
 constexpr int kTopLevel = 30, kLevelDigits = 100, kKindDigits = 1000;
-constexpr double kGap = 4, kHelpGap = 30, kBelow = 0.5,
-                 kAbove = 2;  // the last two are relative to the view's height
+// Rows are shown from `kBelow` list heights below the list's lower edge to `kAbove` list heights
+// above that edge.
+constexpr double kGap = 4, kHelpGap = 30, kBelow = 0.5, kAbove = 2;
 constexpr Color kWhite{255, 255, 255}, kDim{200, 200, 200}, kGold{255, 230, 100},
     kTime{255, 250, 150};
 
@@ -105,8 +106,8 @@ void hospitalView::ctor(const Args&) {
 
 void hospitalView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateData(); });
-  // More soldiers were wounded, or an order from before the screen was reopened has only now been
-  // carried out.
+  // More soldiers were wounded, or an order was carried out late, when the player had already
+  // reopened the screen.
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     double shown = 0;
     std::map<int, double> chosen;
@@ -319,7 +320,8 @@ void hospitalView::colorButtons() {
   VornDSetNodeGray(&node().at("imgGold"), !healNow_->isBright());
 }
 
-// In the wars healing costs no resources. In the pyramid instant healing has a cooldown.
+// In wars, shows a tip in place of the costs, because healing costs no resources there. In the
+// pyramid, instant healing has a cooldown.
 void hospitalView::judgeIsPyramidWar() {
   const char* tip = worldMapDefine::isInPyramid()     ? "common_text_3354"
                     : worldMapDefine::isInNewTrial()  ? "devilvalley_text_60"

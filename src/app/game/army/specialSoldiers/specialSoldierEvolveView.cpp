@@ -24,7 +24,7 @@ class specialSoldierEvolveView : public specialSoldierNeeds {
     ok_->setTitle(i18n("specialsoldier_text_26"));
   }
 
-  // The soldier's record.
+  // `data`: the soldier's record.
   void initData(const Args& data) override {
     soldier_ = data[0].table();
     technologyId_ = soldier_.technologyID();

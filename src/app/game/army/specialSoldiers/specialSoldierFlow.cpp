@@ -39,7 +39,8 @@ class soldierFlow : public Context {
     begun_(*this);
   }
 
-  // An order from before the screens were reopened may only be carried out now.
+  // Refreshes the screens when a technology has changed without a request of this flow, such as by
+  // an earlier order that was carried out late.
   void learnt() {
     if (hasSub("request1") || hasSub(kAnimation)) return;
     if (popup_ && levelOf(popup_->technologyId()) != shownLevel_) popup_->closePanel();
@@ -74,7 +75,7 @@ class soldierFlow : public Context {
   // The animation ends with its screen.
   void skillsClosed() { abort(kAnimation); }
 
-  // ---- an evolution or a skill, and what it takes
+  // ---- the pop-up for an evolution or a skill
 
   void openPopup(const char* name, const Args& data) {
     if (popup_) return;

@@ -35,7 +35,7 @@ class specialSoldierInfo : public touchBaseView, public flowScreen {
     boxSize_ = box_->size();
   }
 
-  // The soldier's id.
+  // `data`: the soldier's id.
   void initData(const Args& data) override {
     armyId_ = data[0];
     const std::optional<ArmySpecialInfo> special = module<armyCtrl>().getArmySpecialInfo(armyId_);
@@ -56,7 +56,7 @@ class specialSoldierInfo : public touchBaseView, public flowScreen {
       detail_->setVisible(!isTop);
       rank_->at("Node_stage").setVisible(!isTop);
     }
-    // Without the explanation the box is shorter.
+    // Only soldiers who aren't special yet have the explanation. Without it the box is shorter.
     const double less = special ? about_->height() - 10 : 0;
     box_->setSize(boxSize_.width, boxSize_.height - less);
     info_->setY(less);

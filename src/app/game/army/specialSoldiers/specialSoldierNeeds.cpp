@@ -28,7 +28,7 @@ void specialSoldierNeeds::ctor(const Args&) {
   bindClick(*ok_, [this] { confirm(); });
 }
 
-// Requirements that weren't met may be met now.
+// Refreshes the list when requirements may have been met.
 void specialSoldierNeeds::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",

@@ -31,7 +31,7 @@ std::string kindName(int kind);  // the name of a gSpecialSoldierType
 std::string rankIcon(int star);
 std::string rankText(int star);  // "2/6"
 
-// Returns the technology. One that the client doesn't know is locked and has no levels.
+// Returns the technology. If the client doesn't know it, the result is locked and has no levels.
 Technology technology(TechnologyId tid, const std::string& type);
 bool isUnlocked(TechnologyId tid);
 // Whether the next level could be learnt, given enough resources.

@@ -296,7 +296,7 @@ void specialSoldierSkillView::playRankEffect(Node& row, const State& state) {
       .showFrame(specialSoldierRules::rankIcon(state.info ? state.info->getStar() : 1));
 }
 
-// ---- the soft guide
+// ---- the guide
 
 Node* specialSoldierSkillView::gameGuide_getTarget(std::string_view itemName,
                                                    const Table& parameters) {

@@ -18,7 +18,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   // Refreshes the soldier, with a light effect on its rank, and the next soldier.
   void refreshSpecialInfo(const SpecialSoldier& soldier, int index = 0);
 
-  // A skill is unlocked from its first level on, and newly unlocked at that level.
+  // Whether the skill is at its first level, and whether it is at that level or above.
   bool isNewUnLockSkill(const SpecialSoldier& soldier, int index) const;
   bool isUnLockSkill(const SpecialSoldier& soldier, int index) const;
   bool getCanEvolve(const TechnologyDetails& details) const {
@@ -37,7 +37,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   // What a row shows of a soldier.
   struct State {
     std::optional<ArmySpecialInfo> info;
-    bool isUnlocked = false;  // the soldier's technology
+    bool isUnlocked = false;  // whether the soldier's technology is unlocked
     Technology technology;
     // Can be true without `isUnlocked`: in older saved games, soldiers needed lower building
     // levels.
@@ -60,8 +60,8 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   void bindRow(Node& row, const SpecialSoldier& soldier);
   void closeRankTip();
 
-  // Adds the end that both animations share: it refreshes the rows and removes the mask that blocks
-  // touches.
+  // Appends to `steps` what both animations end with: refreshing the rows, and removing the mask
+  // that blocks touches.
   Tab animation(const SpecialSoldier& soldier, const Tab& steps);
   Tab fillStage(Node& mask);
 

@@ -31,7 +31,7 @@ class specialSoldierSuccess : public touchBaseView, public flowScreen {
     });
   }
 
-  // The soldier's id.
+  // `data`: the soldier's id.
   void initData(const Args& data) override {
     const Value armyId = data[0];
     const std::string portrait = armyDesRead::getPortrait(armyId);

@@ -32,7 +32,7 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     }
   }
 
-  // The soldier's record, and the skill's index.
+  // `data`: the soldier's record, and the skill's index.
   void initData(const Args& data) override {
     isLucky_.reset();
     soldier_ = data[0].table();

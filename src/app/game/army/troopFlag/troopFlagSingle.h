@@ -10,11 +10,11 @@
 
 class troopFlagSingle : public baseView {
  public:
-  // The list around the grid. Cells exist only near its visible part.
+  // Sets the list that holds the grid. Cells exist only near the list's visible part.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
-  // Shows the soldiers at home with `isArmy`, else the traps.
+  // Shows the soldiers at home, or the traps if `isArmy` is false.
   void initData(bool isArmy);
-  // The soldiers of a march.
+  // Shows the soldiers of a march.
   void initOutData(const Table& march);
 
   double getPanelHeight() const { return meHeigh_; }
@@ -40,7 +40,7 @@ class troopFlagSingle : public baseView {
 
   double meHeigh_ = 0, armyInCity_ = 0, armyOutCount_ = 0;
   Weak<ScrollView> scroll_;
-  // A slot for each troop, and one without a troop for the line and band of each row.
+  // A slot for each kind of soldier or trap, and one for the line and band of each row.
   std::vector<RowSlot> slots_;
   std::vector<Troop> troops_;
   Ref<WindowedList> cells_;

@@ -173,7 +173,8 @@ void troopFlagTeams::showSoldiers(const Table& chosen) {
   countChosen();
 }
 
-// Soldiers have fallen or were added: keeps the chosen counts as far as possible.
+// Updates the rows when soldiers have fallen or were added. Keeps the chosen counts as far as
+// possible.
 void troopFlagTeams::followSoldiers() {
   if (!rows_) return;  // the formation hasn't arrived yet
   Table chosen;
@@ -262,7 +263,8 @@ void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Tabl
   if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
 }
 
-// How many soldiers of this kind the heroes can lead besides all the others.
+// Returns how many soldiers of the kind the heroes can lead in addition to all other chosen
+// soldiers.
 double troopFlagTeams::countTheMax(int changedArmyId) const {
   double others = 0;
   for (const DispatchRow& row : tableArmy_)

@@ -37,7 +37,8 @@ class troopFlagTeams : public basePanel {
   std::array<Handle<rewardHeroItem>, kSlots> heroItems_;
   std::array<int, kSlots> selectedHeroList_{};  // ids; 0 is an empty slot
   Table chosenHeroes() const;                   // without empty slots
-  // The percent slider, which only the first edition has.
+  // Sets up the slider that changes the counts of all kinds together. Only the first edition has
+  // it.
   void initPercentSlider();
 
  private:

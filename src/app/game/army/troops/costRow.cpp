@@ -39,7 +39,8 @@ void costRow::setColors(Color tooFew, Color plain) {
   for (const auto& cell : cells_) dress(*cell);
 }
 
-// The colours for paper are dark, so the cells get a paper background.
+// Applies the colours of `setColors`. They are meant for paper, so the cell gets a paper
+// background.
 void costRow::dress(newBuildCreateResBuySingle& cell) const {
   if (!colors_) return;
   cell.setTextValueColor(colors_->first, colors_->second);

@@ -1,5 +1,5 @@
-// Finishing work immediately for gold. The player is asked before the first time each day; after
-// that only their gold is checked.
+// Finishes work immediately for gold. The player is asked to confirm this only the first time each
+// day.
 #pragma once
 
 #include <string>

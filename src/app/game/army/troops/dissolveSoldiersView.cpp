@@ -13,7 +13,7 @@
 
 class dissolveSoldiersView : public touchBaseView {
  public:
-  // {id, num}: the kind, and how many of it there are.
+  // `data`: {id, num}, the kind and how many of it there are.
   void initData(const Args& data) override {
     tableWounded_ = data[0].table();
     slider_->initData(

@@ -9,5 +9,5 @@ struct AttributeRows {
   int count;              // number of rows, "Node_1", "Node_2", …
   const char* valueLabel;
 };
-// Returns the y below the last row.
+// Shows the attributes in the view's rows. Returns the y below the last row.
 double showSoldierAttributes(Node& view, int armyId, const AttributeRows& rows);

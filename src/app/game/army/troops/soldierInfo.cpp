@@ -49,7 +49,7 @@ double soldierInfo::fill(int armyId) {
   node().at("spriteSoldierLv").showFrame(armyDesRead::getLvImg(armyId));
   auto item = cellChild<soldierItem>(node(), "CCS_soldierItem");
   item->initData(armyId, special);
-  // Some kinds are, or can become, special soldiers.
+  // The button is for kinds that are special soldiers or can become so.
   item->node()
       .at("Button_click")
       .setVisible(specialSoldierltCtrl::getSpecialInfo(armyId).has_value());

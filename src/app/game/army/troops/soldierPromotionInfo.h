@@ -7,7 +7,8 @@ class soldierPromotionInfo : public baseView {
  public:
   struct Heights {
     double attributes = 0;
-    double subTop = 0;  // negative for traps, which are placed higher
+    // How much higher the part above the values is than in the layout; negative for traps.
+    double subTop = 0;
   };
   Heights initData(int armyId);
   double getBaseAttrHeight() const { return baseAttrHeight_; }

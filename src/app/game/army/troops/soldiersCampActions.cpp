@@ -83,7 +83,7 @@ void soldiersCampView::onMessageListener() {
                    [this](const Table&) { updateTrainNode(); });
   followBonuses(*this, [this] { refreshAllCells(); });  // research may make soldiers special
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
-  // Keeps the displayed price the same as the charged one.
+  // The lucky day changes the price, so the displayed price must change with it.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();
     updateTrainNode();
@@ -102,7 +102,7 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["bid"].num() == tableCurSoldier.bid()) refreshAllCells();
   });
-  // Training that was ordered before the screen was reopened may only begin now.
+  // Training may begin late, when the player has already reopened this screen.
   VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table&) {
     if (train_->isVisible()) findTraining();
   });
@@ -223,7 +223,7 @@ void soldiersCampView::openTimeUp() {
   if (left <= 0) removeSelf();
 }
 
-// Closes questions about the training that no longer matter.
+// Closes the boxes that ask whether to speed up or cancel the training.
 void soldiersCampView::closeQuestions() {
   for (basePanel* question : {static_cast<basePanel*>(speedUpPanel_.get()), cancelBox_.get()})
     if (question && question->isOnStage()) question->closePanel();
@@ -248,7 +248,7 @@ void soldiersCampView::cancelQueue() {
   cancelBox_ = Weak<basePanel>(box.get());
 }
 
-// The training was cancelled, so the building can train again.
+// Shows the choice of troops again after the training was cancelled.
 void soldiersCampView::refshView() {
   closeQuestions();
   node().cancel(std::exchange(timer_, 0));
@@ -288,7 +288,7 @@ void soldiersCampView::scrollTo(int index) {
   if (last >= 0) wheel_->scrollTo(std::clamp(index, 0, last));
 }
 
-// ---- the guide, and the end
+// ---- the guide, and closing the screen
 
 Node* soldiersCampView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {
   if (itemName != "Button_train") return nullptr;

@@ -90,7 +90,7 @@ VIEW_PHASE(soldiersCampView, locked, [] {
   return campOf(BUILDID::STABLES);
 });
 
-// ---- making
+// ---- creating the screen
 
 void soldiersCampView::ctor(const Args&) {
   isHideCurrentSceneView = true;
@@ -124,7 +124,7 @@ void soldiersCampView::ctor(const Args&) {
 
 bool soldiersCampView::isLowScreen() { return Stage::get().display().height < 960; }
 
-// Low screens don't show the place in battle, so the values move up into its room.
+// Short screens don't show where the troops stand in battle, so the values move up into that space.
 void soldiersCampView::raiseValues() {
   constexpr double kRow = 50;
   std::vector<std::string> parts{"Node_have", "Node_trap", "Text_elite"};
@@ -202,7 +202,8 @@ int soldiersCampView::placeOf(int armyId) const {
   return place;
 }
 
-// Begins with the kind that the player trained here last, or with the best kind if that is new.
+// Returns the place on the wheel to begin with: that of the kind that the player trained here last,
+// or of the best kind if that is new.
 int soldiersCampView::startPlace(int openedPlace) {
   const std::string bid = std::to_string(tableCurSoldier.bid());
   const int top = tableSoldierList.maxIndex;
@@ -259,7 +260,7 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-// Keeps the chosen count, if the player could already choose one.
+// Updates all kinds on the wheel. Keeps the chosen count, if the player could already choose one.
 void soldiersCampView::refreshAllCells() {
   const double offered = tableCurSoldier.armyCount();
   std::vector<int> all;
@@ -315,7 +316,7 @@ double soldiersCampView::countAtHome() const {
   return module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::normal);
 }
 
-// The numbers of troops at home, and the limits for training and for traps.
+// Returns the numbers of troops at home, and the limits for training and for traps.
 std::vector<double> soldiersCampView::counts() const {
   std::vector<double> counts{armyLogic::getMaxTrainCount(tableCurSoldier.bid()).total,
                              armyLogic::getTotalTrapCapacity().total};
@@ -398,7 +399,7 @@ void showWorths(Node& view, int armyId, bool isTrap) {
   }
 }
 
-// Marks the place in battle, where the troops are in two rows of four.
+// Marks where the troops stand in battle: one of eight places, in two rows of four.
 void showPlace(Node& view, int place) {
   view.at("Node_Point_Bottom").setVisible(place > 0);
   view.at("Node_power").setY(place > 0 ? kPowerUnderPointsY : kPowerY);

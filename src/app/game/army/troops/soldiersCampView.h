@@ -16,7 +16,7 @@
 
 class soldiersCampView : public basePanel {
  public:
-  // The building's id, a TRAIN_TYPE, an unused value, and the building's entity.
+  // `data`: the building's id, a TRAIN_TYPE, an unused value, and the building's entity.
   void initData(const Args& data) override;
   // Opens the building that trains the kind, with that kind in the middle of the wheel.
   virtual void initDataWithArmyID(ArmyId armyId, int type);
@@ -38,8 +38,8 @@ class soldiersCampView : public basePanel {
   // ---- differences between the editions
   virtual void initNewUi();
   virtual void decorate();
-  virtual void showSoldier();     // shows the details beside the portrait
-  virtual void playVoice();       // plays the voice of the selected kind
+  virtual void showSoldier();  // shows the details beside the portrait
+  virtual void playVoice();
   virtual bool isBuildingBusy();  // a busy building can't train
   virtual void showTrainedArmy(const Queue& queue);
   virtual double startCount(double count) const { return count; }
@@ -101,12 +101,13 @@ class soldiersCampView : public basePanel {
 
   std::string instantTitle() const;
 
-  Table trainSoldiersLog_, curIndexes_;  // settings, by building
+  // By building: the best kind and the kind trained last, and the latter's place on the wheel.
+  Table trainSoldiersLog_, curIndexes_;
   std::optional<Queue> trianQueue_;
   TimerId timer_ = 0, luckyTimer_ = 0;
   bool luckyDayIsOpen_ = false;
   double trainGold_ = 0;
-  bool canTrain_ = true;  // there is room for traps
+  bool canTrain_ = true;  // false while there is no room for more traps
   bool needHiddleMainScene_ = false;
   int voiceOf_ = 0;
   int countedArmyId_ = 0;  // the kind whose count the slider shows

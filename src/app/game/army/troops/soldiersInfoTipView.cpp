@@ -15,7 +15,8 @@
 
 class soldiersInfoTipView : public touchBaseView {
  public:
-  // The kind to show first, its count, the training screen's CurSoldier, and the building's kinds.
+  // `data`: the kind to show first, its count, the training screen's CurSoldier, and the building's
+  // kinds.
   void initData(const Args& data) override {
     int first = 0;
     for (const TrainKind& kind : List<TrainKind>(data[3].table())) {

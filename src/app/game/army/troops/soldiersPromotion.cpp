@@ -29,8 +29,8 @@
 
 class soldiersPromotion : public touchBaseView {
  public:
-  // The kind, its army type, two kinds that it may become, and the CurSoldier of the screen that
-  // opened this one. Its count follows the slider here.
+  // `data`: the kind, its army type, two kinds that it may become, and the CurSoldier of the screen
+  // that opened this one. The CurSoldier's count follows the slider here.
   void initData(const Args& data) override {
     armyId_ = data[0].integer();
     tableCurSoldier = data[4].table();
@@ -88,7 +88,8 @@ class soldiersPromotion : public touchBaseView {
     for (const auto& block : {left_, right_}) block->node().setY(blocksY_ - subTop);
     node().at("nodeInfo").setY(more);
     touch_->setSize(touch_->width(), touchHeight_ + more);
-    const double down = more / 2;  // relative, because the screen's height may have moved `all_`
+    // Moves `all_` only by the difference, because fitting the screen may have moved it, too.
+    const double down = more / 2;
     all_->setY(all_->y() + std::exchange(lowered_, down) - down);
     node().at("Panel_2").setSize(574, 400 + subTop);
     node().at("FLIP_sprite_arr").setY(710 - subTop / 2);

@@ -6,7 +6,7 @@
 
 class soldiersSkillInfoView : public touchBaseView {
  public:
-  // The skill, and whether the soldier is a special one.
+  // `data`: the skill, and whether the soldier is a special one.
   void initData(const Args& data) override {
     showTitle(*this, "");
     setChildText(node(), "Text_name", armyDesRead::getSkillName(data[0], data[1].isTrue()));

@@ -8,7 +8,7 @@ class troopPromotionSingle : public baseView {
   void initData(int id);
   void setBtnCallBack(Fn<void(int id)> callBack) { callBack_ = std::move(callBack); }
   void defaultSelection();                     // selects the cell without a sound
-  int getCrunId() const { return chosenId_; }  // 0 until the player has chosen the cell
+  int getCrunId() const { return chosenId_; }  // 0 until the cell has been selected
   void getBtnTag(int id);                      // deselects the cell if it shows that kind
   void updateCount();
 

@@ -191,7 +191,8 @@ void troopPromotionView::initSlier() {
 
 void troopPromotionView::computing() {
   if (!armyId_) return;
-  tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the dialog uses this count, too
+  // `soldiersPromotion` uses this count, too.
+  tableCurSoldier.armyCount(slider_->getSliderCurValue());
   const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
   costs_.alignOnScreen(slider_->node().y() + 50);
   trainGold_ = gold;
@@ -244,7 +245,7 @@ void troopPromotionView::trainNow() {
   for (const auto& cell : promotion_) cell->updateCount();
 }
 
-// ---- the kind has gone meanwhile
+// ---- when none of the chosen kind are left
 
 void troopPromotionView::isClose() {
   readItems();

@@ -23,7 +23,7 @@
 
 VIEW_OVERLAY(soldiersCampView);
 
-// ---- making and opening
+// ---- creating and opening the screen
 
 void zym_soldiersCampView::initNewUi() {
   setChildText(node(), "Text_speedUp", i18n("common_text_317"));
@@ -60,7 +60,7 @@ void zym_soldiersCampView::decorate() {
   Node& ground = node().at("FLIP_img_soldierBg");
   ground.showFrame("camp_scene_" + std::to_string(scene) + ".png");
   if (bid != BUILDID::FORTRESS) return;
-  // A trap is placed in the middle of the picture, or on low screens above the panel that would
+  // A trap is placed in the middle of the picture, or on short screens above the panel that would
   // cover it.
   constexpr double kAbovePanel = 130;
   const Rect panel = node().at("Image_workBg").worldBox();
@@ -132,7 +132,8 @@ void hideAllChildren(Node* parent) {
 
 }  // namespace
 
-// Shows a colour behind the soldier, which changes every two levels and is rarer at higher levels.
+// Shows a glow behind the soldier. Its colour shows the soldier's level and changes every two
+// levels.
 void zym_soldiersCampView::initSpecialEffect() {
   Node& effect = node().at("special_effect");
   effect.setZ(-5);
@@ -186,7 +187,7 @@ void zym_soldiersCampView::trainNow(const Table& message) {
   if (message["bid"].num() == ZYM_BUILDID::DRILL_GROUDS) refreshCells({armyId(), promotedTo()});
 }
 
-// Returns the kind that the chosen one is promoted to, or else the chosen one itself.
+// Returns the kind that the chosen one is promoted to, or the chosen one if it can't be promoted.
 int zym_soldiersCampView::promotedTo() const {
   const auto type = armyltCtrl::getArmyTypr(armyId());
   const int target = armyLogic::getPromotionTargets(armyId()).of(type.value_or(0));

@@ -42,8 +42,8 @@ class buildBuyBuilderPanel : public touchBaseView {
     timer_ = VorndCreateTimer(this, [this](double) { openTimeUp(); });
     openTimeUp();
   }
-  // `handle` gets MSGBOX_CALLBACK_YES when the builder has been hired, and nothing when the player
-  // has closed the panel.
+  // Calls `handle` once: with MSGBOX_CALLBACK_YES when the builder has been hired, and without a
+  // value when the player closes the panel.
   void setHandle(const Function& handle) { handle_ = handle; }
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
@@ -54,7 +54,7 @@ class buildBuyBuilderPanel : public touchBaseView {
 
  private:
   double hireLeft() const;
-  int terms() const;  // for how many more terms the builder must be hired
+  int terms() const;  // the number of two-day terms that the player buys
   double price() const { return terms() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
   void buy();
@@ -107,7 +107,7 @@ double buildBuyBuilderPanel::hireLeft() const {
   return hire ? std::max(0.0, hire->getRemainTime()) : 0;
 }
 
-// Even if the hire already covers the work, it can be extended by one term.
+// At least one: the player may extend a hire that already covers the work.
 int buildBuyBuilderPanel::terms() const {
   return std::max(
       1, int(std::ceil((buildTime_ - hireLeft()) / gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME)));

@@ -1,4 +1,4 @@
-// The actions of the panel's buttons: building, upgrading and unlocking, with a builder or
+// What the buttons of `buildCreateInfoPanel` do: build, upgrade and unlock, with a builder or
 // immediately.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
@@ -36,7 +36,8 @@ constexpr int kFirstTentStep = 12001;
 
 // ---- the two main buttons
 
-// The castle's next level ends the beginner's protection, so the player is asked first.
+// Calls `goOn`. If the work raises the castle to the level that ends the beginner's protection,
+// asks the player first.
 void buildCreateInfoPanel::afterCastleGate(Fn<void()> goOn) {
   const bool isGated = kind_->type != BUILD_OPERATE_TYPE::UNLOCK &&
                        tableBuildInfo_.bid == BUILDID::CASTLE && levelNow() == CASTLE_LV5_LIMITED;
@@ -83,7 +84,8 @@ void buildCreateInfoPanel::resBuyCallBack() {
 }
 
 void buildCreateInfoPanel::btnUpNowCallBack() {
-  // The first tap may have brought a free level, and the panel may already show the next one.
+  // The first of two quick taps may have completed an upgrade at once. The button then stands for
+  // the next level, which the player didn't mean.
   if (isSecondTap()) return;
   if (kind_->startNow) kind_->startNow(*this);
 }
@@ -125,7 +127,8 @@ void buildCreateInfoPanel::upgradeNow(int answer) {
 
 // ---- building and upgrading
 
-// Work that takes no time is done immediately, and is free if nothing is missing.
+// Returns the OPERATE_MODE for the request. Work that takes no time is done immediately, and is
+// free if nothing is missing.
 int buildCreateInfoPanel::modeOf(int mode) const {
   if (!isFree_) return mode;
   if (isEnough_) return OPERATE_MODE::FREE;
@@ -146,7 +149,7 @@ void buildCreateInfoPanel::build(int wanted) {
   if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
     return openBuilderSources([this, mode] {
       reloadScroll();
-      // `begin` also offers the resources that are missing.
+      // Unlike `build`, `begin` also offers to buy missing resources.
       mode == OPERATE_MODE::NORMAL ? begin() : build(mode);
     });
   if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();

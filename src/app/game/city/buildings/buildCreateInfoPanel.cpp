@@ -37,9 +37,11 @@
 
 namespace {
 
-constexpr double kLabelAlone = 37.5, kLabelOverTime = 51;  // heights of the label in the button
+// Height of the label in the button, without and with a time below it.
+constexpr double kLabelAlone = 37.5, kLabelOverTime = 51;
 constexpr double kMiddle = 320;
-constexpr double WELevelProMin = 15, WELevelProMax = 85;  // limits of the dial for war levels
+constexpr double WELevelProMin = 15,
+                 WELevelProMax = 85;  // ends of the war levels' dial, in percent
 constexpr int kCastleSlot = 1050;
 constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
 constexpr double kTipGap = 10;  // the gap between the tip and its button
@@ -154,7 +156,7 @@ void buildCreateInfoPanel::onMessageListener() {
       closePanel();
   });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
-  // The lucky day changes the rows and the prices.
+  // The discount of the lucky day changes the costs.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     if (kind_->type == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
   });
@@ -168,7 +170,8 @@ void buildCreateInfoPanel::onEnterPanel() {
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
 }
 
-// Moves the city's camera to the building that was shown last, or back to its previous place.
+// Moves the city's camera to the building at `curBuildIndex_`, or back to its previous place. If
+// the build list lies below this panel, the camera stays as it is.
 void buildCreateInfoPanel::onExitPanel() {
   const Table recover{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}};
   const Table focus{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
@@ -222,7 +225,7 @@ void buildCreateInfoPanel::initUpgradeData(const Table& info) {
           // The building may have been moved since it was chosen.
           .buildIndex = entity ? entity->getBuildIndex() : info["index"].integer()});
   else
-    closeSoon();  // meanwhile the building has reached its last level, or is gone
+    closeSoon();  // the building has reached its last level by now, or is gone
   reportWarBadgeNotEnough();
 }
 
@@ -263,13 +266,13 @@ Table buildCreateInfoPanel::upgradeInfo() const {
           {"index", tableBuildInfo_.buildIndex}};
 }
 
-// Delayed, because the caller still shows the panel after filling it.
+// Closes the panel a moment later, because the code that opens the panel has yet to call `show`.
 void buildCreateInfoPanel::closeSoon() {
   VornDCreateDelayTimer(
       this, [this] { closePanel(); }, 0.01);
 }
 
-// An order from before the panel was reopened may only begin now.
+// Whether the work has already begun. The player may have ordered it before reopening the panel.
 bool buildCreateInfoPanel::hasBegun() const {
   const auto building = playerCity().findBySlot(tableBuildInfo_.buildIndex);
   return building && (kind_->type == BUILD_OPERATE_TYPE::BUILD ||

@@ -1,5 +1,5 @@
-// The panel in which the player builds on a free plot, upgrades a building, or unlocks one or a
-// part of the city. It lists the requirements, and the city shows the building above it.
+// The panel in which the player builds on a free plot, upgrades a building, or unlocks a building
+// or an area of the city. It lists the requirements; above it, the city shows the building.
 #pragma once
 
 #include <optional>
@@ -18,17 +18,17 @@
 
 class buildCreateInfoPanel : public touchBaseView {
  public:
-  // One of the records below, and its BUILD_OPERATE_TYPE.
+  // `data` holds one of the tables described below, and its BUILD_OPERATE_TYPE.
   void initData(const Args& data) override;
   // ---- purposes of the panel; call one of these, then `show`
   // {buildID = {bid}, buildData, buildType = {buildType, buildIndex}}
   void initBuildData(const Table& info);
-  // {bid, iid, index, buildEntity}, the index being the building's slot
+  // {bid, iid, index, buildEntity}; `index` is the building's slot
   void initUpgradeData(const Table& info);
   void initUnlockBuildData(const Table& info);
   void initUnlockData(int areaid);
 
-  // Whether the panel was opened from the build list.
+  // Whether the panel was opened from the build list. The list then moves the city's camera back.
   void setFromCreate(bool isFromCreate) { isFromCreate_ = isFromCreate; }
   // With `isSkip`, the city stays at the building of `setBuildIndex` when the panel closes.
   // Otherwise it returns to its previous place.
@@ -65,7 +65,7 @@ class buildCreateInfoPanel : public touchBaseView {
     BuildData buildData;
     int buildIndex = 0;  // the slot
     Value areaid;
-    Value unlockedID;  // what a later level unlocks
+    Value unlockedID;  // id of the next thing that upgrades unlock
   };
   // What differs between the kinds of work.
   using Self = buildCreateInfoPanel;
@@ -112,8 +112,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void buyItem(const Table& item);
   void buyBadges(const BuildCondition& record);
   Table costList() const;
-  // The group of the button that the guide points at. It is drawn over the list, which would
-  // otherwise clip the guide's finger.
+  // The drawing group of the button that the guide points at. The group is drawn over the list,
+  // which would otherwise clip the guide's finger.
   static constexpr int kGuideGroup = 301;
   void removeGuideFinger();
   void updateLuckyDay();
@@ -167,8 +167,8 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // inner boxes come first, because outer ones need their sizes
   Work tableBuildInfo_;
-  // A level that was ordered with immediate effect. Until it is there, the panel still shows its
-  // costs.
+  // A level that the player has ordered to be completed immediately. Until the server answers, the
+  // panel still shows the costs of this level.
   struct AwaitedLevel {
     int bid = 0, iid = 0, lv = 0;
     bool operator==(const AwaitedLevel&) const = default;

@@ -1,4 +1,4 @@
-// The requirements of the work, one per row, and where the player gets what is missing.
+// The list of requirements in `buildCreateInfoPanel`, and where the player gets what is missing.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -49,8 +49,8 @@ buildCreateInfoPanel::Builders buildCreateInfoPanel::builders() const {
   return {isOwned || isHired ? 2 : 1, isOwned};
 }
 
-// A busy builder is left out if another one is free, unless the builder works on a building that
-// this work requires.
+// Returns the busy builders that the player must wait for. If one of two builders is free, there
+// are none, unless the busy one works on a building that this work requires.
 Table buildCreateInfoPanel::screenQueueList() {
   const Table queues = tableBuildInfo_.buildData._buildQueueList();
   if (builders().usable != 2 || queues.size() != 1) return queues;
@@ -112,8 +112,8 @@ void buildCreateInfoPanel::initScroll() {
             resourcesAt = toolsAt + tools.size();
   bool areAllMet = true, areButtonsOn = true;
 
-  // Each obstacle replaces those found before it in `buildType_`, so the rows are made from the
-  // last kind up.
+  // Each unmet condition overwrites `buildType_`. The rows are added from the last to the first, so
+  // that the uppermost unmet condition counts.
   for (int i = 0; i < resources.size(); ++i) {
     const Value entry = resources[i + 1];
     buildCreateSingle& row = addRow(BUILD_CONDITION_TYPE_RES, entry.table(), resourcesAt + i);
@@ -288,8 +288,8 @@ void buildCreateInfoPanel::goToBuilding(BuildingId bid) {
   if (!target.canBeUpgraded) {
     isSkip_ = false;
     const bool hasPlace = target.entity || module<cityBuildMgr>().hasUnUsedSlots(bid);
-    // Keeps the panel alive until the end, because the camera may only move after the panel has
-    // closed.
+    // Keeps the panel alive until this function ends, because the camera may only move after the
+    // panel has closed.
     const Ref<Node> kept(&node());
     VornDRemoveAllPrePanelFromManager(this);
     if (!hasPlace) return msgNotice::notice(i18n("common_text_4364"));
@@ -323,7 +323,7 @@ void buildCreateInfoPanel::buyBadges(const BuildCondition& record) {
     return;
   }
   const Value badge = record.singleData()["toolid"];
-  // Without a screen for the exchange, the player sees other sources of badges.
+  // If the screen for exchanging badges isn't built, the player sees other sources of badges.
   if (!ViewClass::find("badgeBourseView"))
     return VornDShowSourceView(badge, record.singleData()["toolcount"]);
   const bool isCommon = badge == gBadgeItemID::COMMON_BADGE_ID;

@@ -1,5 +1,5 @@
-// What the next level of a building brings: the dial of war levels, what the level unlocks, and the
-// values that it raises.
+// What `buildCreateInfoPanel` shows of a building's next level: the dial of war levels, what the
+// level unlocks, and the values that it raises.
 #include <algorithm>
 
 #include "app/common/language/directionMarks.h"

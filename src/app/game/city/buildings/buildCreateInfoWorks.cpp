@@ -1,5 +1,5 @@
-// The jobs that the panel can start: constructing a building, upgrading one, and unlocking a
-// building or an area of the city.
+// The jobs that `buildCreateInfoPanel` can start: constructing a building, upgrading one, and
+// unlocking a building or an area of the city.
 #include "app/common/language/i18n.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"

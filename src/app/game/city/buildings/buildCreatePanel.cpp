@@ -95,7 +95,8 @@ void buildCreatePanel::ctor(const Args&) {
 
 void buildCreatePanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    // A building that was ordered before the list was last opened may appear on the plot only now.
+    // An order from before the player reopened the list may have been carried out. The plot is then
+    // taken.
     if (playerCity().findBySlot(buildIndex_)) return closePanel();
     // While another panel covers this one, the selected building is kept.
     setBuildTypeAndData(buildType_, buildIndex_, isCovered() ? entry_["bid"] : Value());
@@ -142,8 +143,8 @@ void buildCreatePanel::setBuildTypeAndData(int buildType, int buildIndex, const 
   VornDUpdateBuildingBg(node(), *bottom_);
 }
 
-// Returns the index to select first, -1 for none. The guide to the first military tent starts from
-// the building next to it.
+// Returns the index of the building to select first, -1 for none. The guide to the first military
+// tent lets the player select the tent, so the list starts at the tent's neighbour.
 int buildCreatePanel::preselected(const Table& entries, const Value& targetBid) const {
   Value wanted = mildGuideManager::getVariate("buildCreatePanel", "bid");
   if (wanted.isNothing()) wanted = targetBid;
@@ -175,8 +176,8 @@ void buildCreatePanel::selectBuilding(BuildingId bid) {
   selected_ = found;
 }
 
-// Returns the first unmet condition; nothing when the city merely has the maximum of such
-// buildings.
+// Returns the first unmet condition, or nothing if the only obstacle is that the city can't have
+// more buildings of this kind.
 Value buildCreatePanel::lacking() const {
   for (const Value& condition : buildData_._retPreCond().values())
     if (!condition["isreach"].isTrue()) return condition;
@@ -213,7 +214,8 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 // ---- buttons
 
 void buildCreatePanel::openBuild() {
-  select(selected_, true);  // the list may still be scrolling
+  // The player may tap while the list is still scrolling to the selected building.
+  select(selected_, true);
   // The player may have bought what was missing since selecting the building.
   buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
   auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();

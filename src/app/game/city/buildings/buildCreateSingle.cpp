@@ -146,7 +146,7 @@ void buildCreateSingle::tick() {
   des_->setText(work + " " + left);
   if (des_->width() > kRoomOfCountdown) {
     des_->setFontSize(17);
-    // If the text needs a second line, the time isn't broken, but moves there as a whole.
+    // The no-break space keeps the time in one piece if the text needs a second line.
     if (const auto blank = left.find(' '); blank != left.npos) left.replace(blank, 1, "\u00A0");
     des_->setText(work + "  " + left);
   }
@@ -155,14 +155,15 @@ void buildCreateSingle::tick() {
   tell();
 }
 
-// The callback may remove this row from the panel.
+// Calls the callback. It may remove this row from the panel, so `kept` keeps the row alive until
+// the callback returns.
 void buildCreateSingle::tell() {
   const Ref<Node> kept(&node());
   const auto callBack = callBack_;
   if (callBack) callBack(record_);
 }
 
-// ---- additions by the panel
+// ---- called by the panel
 
 bool buildCreateSingle::luckOpen(bool open) {
   luckLine_->setVisible(open);

@@ -15,7 +15,7 @@ inline constexpr int BUILD_CONDITION_TYPE_RES = 2;
 inline constexpr int BUILD_CONDITION_TYPE_TOOL = 3;        // an item
 inline constexpr int BUILD_CONDITION_TYPE_TIME = 4;        // a busy builder
 inline constexpr int BUILD_CONDITION_TYPE_WE = 5;          // a war badge
-inline constexpr int BUILD_CONDITION_TYPE_WANGTUBAYE = 6;  // the kingdom's task
+inline constexpr int BUILD_CONDITION_TYPE_WANGTUBAYE = 6;  // the task that allows war levels
 
 struct BuildCondition : Record {
   RECORD(BuildCondition)
@@ -35,7 +35,7 @@ class buildCreateSingle : public baseView {
   // Called when the button is touched, and when a busy builder finishes.
   void setBtnCallBcak(Fn<void(const BuildCondition&)> callBack) { callBack_ = std::move(callBack); }
   bool getIsMet() const { return isMet_; }
-  // Shows or hides a resource's price on a lucky day. Returns whether the player can pay it.
+  // Shows or hides a resource's lucky day price. Returns whether the player can pay that price.
   bool luckOpen(bool open);
   Value getResId() const { return record_.singleData()["resid"]; }
   void setMaxWarBadge();

@@ -43,8 +43,8 @@ constexpr double kRow = 40;
 constexpr double kOver = 7, kUnder = 5;  // the gaps above and below the list
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
-// The title of the button, and the state of the building, while one of the building's own queues
-// runs.
+// While one of the building's own queues runs: the title of the panel's button, and the state of
+// the building.
 struct OwnWork {
   int qtype;
   const char* title;  // null when the work can't be cancelled here
@@ -145,7 +145,7 @@ void buildInfoPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table& m) { buildQueueCallback(m); });
   followBonuses(*this, [this] { initData(Args{record_}); });
-  // Work that was ordered before the panel was opened may start only now.
+  // Work that the player ordered before opening the panel may have started.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (isOwn(m) && playerCity().getBuildCell(record_["bid"], record_["iid"])) refresh();
   });
@@ -188,7 +188,7 @@ void buildInfoPanel::initData(const Args& data) {
   VornDUpdateBuildingBg(node(), *bottom_, {.nodeWar = &node().at("Node_war")});
 }
 
-// Shows the dial while a building with war levels is being built or upgraded, or is training
+// Shows the dial of war levels while the building is being built or upgraded, or is training
 // troops.
 void buildInfoPanel::showWar() {
   node().at("Node_war").setVisible(false);
@@ -279,7 +279,7 @@ void buildInfoPanel::sureCancelQueue() {
   closePanel();
 }
 
-// ---- pulling the building down
+// ---- demolishing the building
 
 void buildInfoPanel::dismantleBuild() {
   VornDShowMsgBox(i18n("common_text_729"), i18n("common_text_054"), {},
@@ -312,7 +312,8 @@ void buildInfoPanel::demolish() {
     confirm->show();
     return;
   }
-  // A high building is demolished only if the button is tapped, not if the box is just closed.
+  // Offers to set a security code first. "Not Now" demolishes the building without a code; closing
+  // the box keeps the building.
   VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
                   i18n("securitycode_btn_09"), own([this](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES) openPanel("gameSecondPasswordView");

@@ -73,7 +73,7 @@ std::optional<double> buildInfoSingle::getPlusX() const {
   return plus_->isVisible() ? std::optional(plus_->x()) : std::nullopt;
 }
 
-// Moves the help button along with the label.
+// Moves the label that shows the added value, and the help button beside it.
 void buildInfoSingle::setPlusX(double x) {
   if (plus_->isVisible()) help_->setX(help_->x() + x - plus_->x());
   plus_->setX(x);

@@ -1,4 +1,4 @@
-// A row of a building's information with one of its values.
+// A row of `buildInfoPanel`: one of the building's values, such as its production.
 #pragma once
 
 #include <optional>

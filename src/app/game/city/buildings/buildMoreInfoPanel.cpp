@@ -31,7 +31,7 @@ class buildMoreInfoPanel : public touchBaseView {
     const Value bid = data[0]["bid"];
     addScrollView(bid, data[0]["blv"].integer(), buildMoreInfoRead::getMoreInfoData(bid));
   }
-  // What the companions give for free at each level of the castle.
+  // Lists what the companions give for free at each level of the castle.
   void initDataWithBeauty() {
     isForBeauty_ = true;
     addScrollView(BUILDID::CASTLE, playerCity().getBuildMaxLv(BUILDID::CASTLE),
@@ -50,7 +50,7 @@ class buildMoreInfoPanel : public touchBaseView {
  private:
   struct Columns {
     int count = 0;
-    double level = 0, middle = 0, power = 0;  // widths
+    double level = 0, middle = 0, power = 0;  // widths of the columns
     bool hasPower = false;
     double width(int j) const { return j == 1 ? level : hasPower && j == count ? power : middle; }
     double start(int j) const {

@@ -47,7 +47,7 @@ constexpr double kPyramidScale = 0.9;
 constexpr double kBoostSeconds = 86400;
 constexpr double kHaloTurn = 3;  // seconds for a full turn
 constexpr int kPyramidCastleLv = 8;
-constexpr int kActivityOpen = 2;  // the state of the resurrection's activity while it is open
+constexpr int kActivityOpen = 2;  // the state of the activity for reviving troops while it is open
 constexpr Color kCoolingColor{230, 230, 230};
 
 struct ResourceLook {
@@ -87,8 +87,8 @@ bool isAtHome() {
          !allianceDesRead::getPlayerConquestWarMigration();
 }
 
-// Operations whose button is only grayed while they are unavailable. A tap still tells the player
-// why.
+// Operations whose button is only greyed out while they are unavailable. A tap still tells the
+// player why.
 struct Availability {
   std::string_view opName;
   bool (*isAvailable)();
@@ -128,7 +128,8 @@ void buildTipButton::ctor(const Args&) {
   iconPlace_ = icon_->position();
   middlePlace_ = middle_->position();
   topPlace_ = topBg_->position();
-  // The name is below the button's picture, over the city, so it has to take taps as well.
+  // The name is below the button's picture. Without a handler of its own, a tap on the name
+  // would reach the city.
   for (Node* pressed : {static_cast<Node*>(&*button_), &*nameBg_})
     pressed->onClick(own([this] { btnClickCallBack(); }));
 }
@@ -266,7 +267,7 @@ void buildTipButton::updateSpeedUpByGold() {
   setGray(isCooling);
   if (isCooling)
     return middle_->setText(VornDConverSecondToDate(buildEntity_->getSpeedUpCoolingTime()));
-  // The whole time that is left; the dialog that follows takes the free minutes off.
+  // The price is for all the time that is left; the dialog that follows deducts the free minutes.
   middle_->setText(Value(serviceFunctions::timeConvertToGold(
                              queue->getRemainTime(), armyLogic::isArmyQueueType(queue->qtype())))
                        .text());
@@ -351,7 +352,7 @@ void buildTipButton::btnClickCallBack() {
   auto sound = opType_->Sound();
   sound ? VornDPlaySound(*sound) : VornDPlaySound();
   if (!isActive_) return VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP");
-  const Fn<void()> handler = handler_;  // doOwnAction() may remove the ring
+  const Fn<void()> handler = handler_;  // copied, because `doOwnAction` may remove this button
   doOwnAction();
   if (handler) handler();
 }

@@ -30,7 +30,7 @@ class buildTipButton : public baseView {
   std::optional<Queue> getQueue() const;
   Button& button() const { return *button_; }
 
-  // Start, stop and run the update of what changes every second.
+  // Start, stop and run the update of the texts that change every second.
   void beginTime();
   void endTime();
   void updateTime();

@@ -79,8 +79,7 @@ void buildTipPanel::ctor(const Args& bid) {
 void buildTipPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND",
                   [this](const Table& m) { showBtnHand(m); });
-  // A boost or an upgrade that was ordered before the building was selected again may arrive only
-  // now.
+  // A boost or an upgrade may begin late, when the player has already selected the building again.
   VornDAddMessages(
       this,
       {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"},
@@ -124,7 +123,7 @@ void buildTipPanel::hideTip() {
   recycleAllBtns();
 }
 
-// ---- which operations
+// ---- choosing the operations
 
 void buildTipPanel::delayInitView() {
   if (relyBuildBtnId.isNothing() || relyBuildCfgId.isNothing()) return;
@@ -158,7 +157,8 @@ buildTipPanel::Choice buildTipPanel::chooseOperations(const CityBuildingInfo& in
   return {operations, isTraining ? circleOffsetCooling : circleOffsetNormal};
 }
 
-// From the highest ordinary level on, buildings have war levels instead of upgrades.
+// Returns the operations of an idle building. From the highest ordinary level on, the button for
+// war levels takes the place of the one for upgrades.
 Table buildTipPanel::idleOperations(const CityBuildingInfo& info) const {
   using namespace BOP_NAME;
   Table operations = info.NormalOperateList().deepCopy();

@@ -80,7 +80,7 @@ class buildTipPanel : public baseView {
   Child<Text> name_{this, "LabelBuildName"};
   double circleOffsetY = 170;
   Buttons tbBtnInuse, tbBtnNotUse, buttonList;
-  // The building's state and level when the buttons were chosen.
+  // Whether the building was boosted, and its level, when the buttons were chosen.
   bool isBoosted_ = false;
   int lv_ = 0;
 };

@@ -1,4 +1,4 @@
-// What a tap on each operation of the ring opens.
+// What the buttons of `buildTipPanel`, the ring around a building, do.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -43,7 +43,7 @@ namespace {
 constexpr int kLifeWaterOpen = 2;  // a gLifeWaterActivityState
 constexpr int kDailyQuests = 3;    // the page of the quest screen
 constexpr int kFirstCompanionLv = 15;
-constexpr int kInlay = 1, kGemPalace = 3;  // pages of the war gems
+constexpr int kInlay = 1, kGemPalace = 3;  // pages of the war gems' screen
 constexpr int kHeroPage = 1, kLegendPage = 2;
 constexpr double kGotoDelay = 0.5;
 constexpr int kGiftLog = 401;
@@ -96,7 +96,8 @@ Ring openCommunityLink(const char* site, std::string_view event) {
   return Ring::Stays;
 }
 
-// The server's constants contain the castle level that unlocks pets.
+// Returns whether the castle's level is too low for pets, and tells the player if so. The server's
+// constants contain the level that is needed.
 bool isPetRefused(int castleLv) {
   const int needed = constantRead::getValueByKey("PET_UNLOCK_LV").integer();
   if (castleLv >= 0 && castleLv < needed) tipAndStay("common_text_2974", {{"lv", needed}});

@@ -1,4 +1,4 @@
-// Unlocks a building that is already in the city.
+// Unlocks a building that stands in the city but can't be used yet.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -38,7 +38,7 @@ class buildUnlockPanel : public basePanel {
  private:
   void fitToScreen();
   bool isLocked() const;
-  void updateUnlockConditions();  // the resources that are needed
+  void updateUnlockConditions();  // shows the resources that are needed
   void unlock();
 
   Child<ScrollView> scroll_{this, "scrollUp"};
@@ -89,7 +89,8 @@ void buildUnlockPanel::fitToScreen() {
 void buildUnlockPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (isLocked()) return updateUnlockConditions();
-    // The building is paid for and unlocked, although the answer hasn't arrived yet.
+    // The resources have been spent and the building is unlocked. Shows this without waiting for
+    // the answer to the request.
     VornDSendMessage("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"clientData", record_["index"]}});
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {

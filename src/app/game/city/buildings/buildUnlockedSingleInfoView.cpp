@@ -8,7 +8,7 @@
 
 class buildUnlockedSingleInfoView : public touchBaseView {
  public:
-  // The building's id, and what it unlocks.
+  // The ids of the building and of the thing that its next level unlocks.
   void initData(const Args& data) override {
     showTitle(*this, "");
     const auto thing = unlockedThing(data[0], data[1]);

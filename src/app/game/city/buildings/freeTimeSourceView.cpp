@@ -32,7 +32,7 @@ class freeTimeSourceSingle : public View {
     Button& jump = node().at<Button>("Button_jump");
     jump.setTitle(i18n("common_text_678"));
     bindClick(jump, [data = source["jumpData"].table().copy()] {
-      const Table jumpData = data;  // closing the panels destroys this button
+      const Table jumpData = data;  // copied, because closing the panels destroys this button
       VornDRemoveAllPanelFromManager();
       taskDetailRead::doTaskJump({}, jumpData);
     });

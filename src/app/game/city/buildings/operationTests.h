@@ -1,4 +1,4 @@
-// Checks that several operations of the ring make before they open their screens.
+// Conditions that some operations of `buildTipPanel` check before they open their screens.
 #pragma once
 
 #include "app/constdef/ids.h"

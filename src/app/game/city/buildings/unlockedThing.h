@@ -1,5 +1,5 @@
-// What a building's coming level unlocks, by the kind of building: a building at the castle,
-// research at the college, a troop or trap where those are trained.
+// What the next level of a building unlocks: depending on the building, another building, a
+// technology, or a kind of troops or traps.
 #pragma once
 
 #include <optional>

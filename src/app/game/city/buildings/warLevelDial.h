@@ -18,7 +18,7 @@ class warLevelDial {
   };
   // Uses the panel's node "Node_war".
   warLevelDial(View& owner, const Range& range);
-  // Animates the dial if the progress has changed.
+  // Shows both levels, and moves the dial to the progress from one to the other (0 to 1).
   void show(int warLv, int warToLv, double progress);
 
  private:
@@ -33,5 +33,5 @@ class warLevelDial {
   Ref<ProgressTimer> bar_, target_;
   Ref<Node> spark_;
   TimerId delay_ = 0, timer_ = 0;
-  std::optional<double> shown_;  // progress
+  std::optional<double> shown_;  // the progress that the dial shows
 };

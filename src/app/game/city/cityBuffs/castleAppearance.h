@@ -6,7 +6,9 @@
 #include "engine/base/value.h"
 
 struct CastleAppearance {
-  Value itemId;  // the item that gives the look; nothing when there is neither a look nor an item
+  // The item that gave the look. Without a look, an item in the player's bag that could give one;
+  // nothing if there is none.
+  Value itemId;
   double remain = 0, allTime = 0;  // seconds
 };
 // Returns the look from a snowball if there is one, otherwise the look from a surprise gift.

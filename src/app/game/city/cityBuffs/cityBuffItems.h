@@ -8,8 +8,8 @@ namespace cityBuffItems {
 void use(const ItemBarControl& control);
 // Buys an item and uses it immediately. Some items ask a question before they are paid for.
 void buy(const ItemBarControl& control);
-// Like `buy`, but first checks whether the player can pay. Items with a question of their own
-// handle the purchase themselves.
+// Like `buy`, but checks whether the player can pay before an item asks its question. The item's
+// own dialog then handles the purchase.
 void buyIfPaid(const ItemBarControl& control);
 
 }  // namespace cityBuffItems

@@ -37,14 +37,14 @@ class citybuffDesView : public basePanel {
   }
 
   void onMessageListener() override {
-    // An item that was used before the screen was opened may take effect only now.
+    // An item may take effect late, when the player has already reopened this screen.
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
       if (items_.get()) return showDropGain();
       if (!isForCastle_) return;
       list_->removeAllChildren();
       initCastleAppearanceView();
     });
-    // Sent when an army on the map has killed a monster.
+    // Each killed monster uses up one of the kills for which an item lasts.
     VornDAddMessage(this, "MESSAGE_SERVER_DROP_GAIN_ITEM_USE", [this](const Table&) {
       if (items_.get()) showDropGain();
     });

@@ -74,7 +74,8 @@ class citybuffItemView : public basePanel {
     fill(bid);
   }
 
-  // In the first edition the list fills the space below the header.
+  // Places the parts below the header, whose lower edge is at `headerEnd`. The second edition's
+  // list stays where the layout puts it.
   void place(double headerEnd, bool canClose) {
     if (canClose) headerEnd -= kCloseRoom;
     close_->setY(headerEnd + 12);

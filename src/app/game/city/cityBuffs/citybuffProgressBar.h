@@ -8,7 +8,7 @@
 
 class citybuffProgressBar : public baseView {
  public:
-  // Shows a city's buff, and follows if the buff is extended.
+  // Shows a buff of the city. The time is updated when the buff is extended.
   void initData(const CityBuff& buff);
   void initKingBattleData();  // the buff for the winner of the conquest war
   void initCastleAppearance(double remain, double allTime);

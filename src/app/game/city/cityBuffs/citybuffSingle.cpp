@@ -73,7 +73,7 @@ void citybuffSingle::switchToCd() {
   bar_->setProgressImage("common_progressbar04.png");
 }
 
-// ---- the kinds
+// ---- a function for each kind of effect
 
 void citybuffSingle::showBuff(int buffid) {
   showTexts(cityEffectInfoRead::getName(buffid), cityEffectInfoRead::getDes(buffid));
@@ -127,8 +127,8 @@ void citybuffSingle::initKingBattleData() {
   clickFun_ = [] { openDetails("initKingBattleData"); };
 }
 
-// Two events have texts for their own items. All other items, except the snowball, are surprise
-// gifts.
+// Shows the castle's temporary look. Two events have texts for their own items; any other item,
+// except the snowball, is a surprise gift.
 void citybuffSingle::initCastleAppearanceView(ItemId itemId, double remain, double allTime) {
   const char* readers[] = {"mixinzhijianRead", "clownPrankRead"};
   Value texts;

@@ -18,7 +18,7 @@ class citybuffSingle : public basePanel {
   void initWithDropGain();
 
   void disableTouch();  // a tap then doesn't open the row's details
-  void switchToCd();    // shows the row as a cooldown
+  void switchToCd();    // shows a time in which the player can't use a peace shield
   void ctor(const Args& params) override;
 
  protected:

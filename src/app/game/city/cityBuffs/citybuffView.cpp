@@ -1,5 +1,5 @@
-// The effects on the city, with those that items could start, and the frame that shows this list or
-// the city's production.
+// Two screens: a list of the effects on the city and of those that items could start, and a screen
+// whose tabs show this list and the city's production.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -77,7 +77,8 @@ class citybuffView : public basePanel {
     if (kingdom > 0) addRow()->initLegendWorldOfficial(kingdom);
   }
 
-  // Whether the player has or can buy an item that starts the effect, and may use it.
+  // Whether the effect has a row even while it isn't active. Most effects have one if the player
+  // owns or can buy an item that starts the effect, and may use the item.
   static bool judgeCanShow(int bid) {
     if (bid == gBuffEffect::OVERHEAT) return true;
     return std::ranges::any_of(module<buffCtrl>().getBuffItemArray(bid).values(),
@@ -107,7 +108,8 @@ class citybuffView : public basePanel {
       addRow()->initCastleAppearanceView(castle.itemId, castle.remain, castle.allTime);
   }
 
-  // An expired entry ends the list, even if later entries still last.
+  // Adds a row for each look that this event's items have given the castle. Stops at the first look
+  // that has expired, even if later ones still last.
   void checkMiXinZhiJianAppearance() {
     for (const Value& entry : askModule("mixinzhijianCtrl", "getEffectInfo").table().values()) {
       const double remain = entry["endtime"].num() - serviceFunctions::systemTime();

@@ -163,7 +163,8 @@ class cityInfoSingle : public basePanel {
     return gold;
   }
 
-  // While the question was open, tools may have been used up and boosts may have ended.
+  // Orders the boosts if they still cost `asked`, the price in the question; otherwise asks again.
+  // Tools may have been used up or boosts may have ended while the question was open.
   void pay(double asked) {
     if (plain().empty()) return;  // an earlier order has already boosted all buildings
     if (price() != asked) return boostAll();
@@ -259,7 +260,7 @@ class cityInfoView : public basePanel {
 VIEW_CLASS(cityInfoView);
 VIEW_SAMPLE(cityInfoView, [] { return Args{}; });
 
-// The second edition's question before gold is spent.
+// The second edition's question before gold is spent on boosts.
 class cityInfoResTip : public touchBaseView {
  public:
   void ctor(const Args&) override {

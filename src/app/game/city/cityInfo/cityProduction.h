@@ -13,7 +13,7 @@ struct ResBuilding {
   int id() const;                // the id that this edition's screens and requests use
   int dynamicId = 0;
 };
-// Returns the buildings of that kind, the highest first.
+// Returns the buildings of the kind `bid`, the highest first.
 std::vector<ResBuilding> resBuildings(int bid);
 
 std::string perHour(double count);  // "1,200/h"

@@ -7,11 +7,11 @@
 
 class cityinfoResHead : public basePanel {
  public:
-  // The hourly output of the buildings alone, and the total with all bonuses.
+  // Shows the hourly output of the buildings alone, and the total with all bonuses.
   void showOutput(int resid, double base, double total);
 
   struct Source {
-    const char *bar, *title;  // the last part of the bar's name, and a text key
+    const char *bar, *title;  // the end of the name of the bar's node, and a text key
     double curval;
   };
   // Shows each source as a share of `max`.

@@ -45,14 +45,15 @@ void cityinfoResSingle::showWork() {
       return thousandsText(cityltCtrl::buildLvInfo(building_.bid, lv, "capacity"));
     };
     const std::string blanks(6, ' ');
-    // Without a direction of their own, the arrows point the way the language is read.
+    // The arrows are plain characters, so that they are mirrored in languages written from right to
+    // left.
     text = level + " -> " + buildingLevelText(building_.level + 1) + "\n" +
            capacity(building_.level) + blanks + "->" + blanks + capacity(building_.level + 1);
   } else if (building_.isBusy) {
     text = i18n("common_text_773", {{"level", level}, {"name", gGetBuildName(building_.bid)}});
   }
   setChildText(node(), "Text_Level", text);
-  // A busy building has no line with its output.
+  // A busy building shows no output, so its level is in the middle of the row.
   if (building_.isBusy) node().at("Text_Level").setY(node().height() / 2);
   Node& work = node().at("Image_work");
   work.setVisible(building_.isBusy);

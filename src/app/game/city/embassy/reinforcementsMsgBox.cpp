@@ -74,12 +74,13 @@ class reinforcementsMsgBox : public touchBaseView {
           .then(own([this](const Answer& answer) {
             if (answer.isDone()) return;
             VornDCloseLoading();
-            node().setVisible(true);  // the numbers appear as soon as they are known
+            // The request has failed and will be repeated. Until then the box has no numbers.
+            node().setVisible(true);
           }));
     });
   }
 
-  // Keeps the callback, but never calls it.
+  // Callers may pass a callback, but it is never called.
   void setSelfCallBack(const Function& callback) { callBack_ = callback; }
   void onExitPanel() override { VornDCloseLoading(); }
 

@@ -27,7 +27,7 @@ void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
   bindCellTap(home, own([this] {
-                // After a second quick tap the next row may be under the finger.
+                // The second of two quick taps may hit the next row, which has moved up.
                 if (!isSecondTap()) module<kingdomMapCtrl>().reqBackQueueById(qid_);
               }));
   Node& place = node().at("Text_pos");

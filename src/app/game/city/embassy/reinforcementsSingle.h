@@ -34,7 +34,7 @@ class reinforcementsSingle : public basePanel {
   double getTotalArmyCount() const;
 
  protected:
-  // How much lower the troops are placed in the unfolded row.
+  // The height of the picture that an overlay shows above the troops in the unfolded row.
   virtual double extraHeight() const { return 0; }
   virtual void showPicture(bool isShown) {}
 

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Returns the only list in a table whose key is the sender's id.
+// The server's table has a single entry, with the sender's id as its key. Returns the list in it.
 Table onlyEntry(const Value& byUid) {
   for (const Table::Entry& e : byUid.table()) return e.value.table();
   return {};

@@ -35,14 +35,14 @@ void marketResSingle::initData(const SliderControl& control, bool toEnable) {
   control_ = control;
   node().at("Image_res").showFrame(resDesRead::getBIcon(control.resid));
   meLock(!toEnable);
-  lock_->at("Text_lock").setVisible(false);  // the reason isn't known yet
+  lock_->at("Text_lock").setVisible(false);  // the reason for the lock isn't known yet
 }
 
 void marketResSingle::setResName(const char* textKey) {
   setChildText(node(), "Text_name", i18n(textKey));
 }
 
-// Lowers the chosen amount if the player now has less than that.
+// Sets how much the player has, and lowers the chosen amount to that.
 void marketResSingle::setMax(double load) {
   control_.max = load;
   if (finalWeight_ <= load) return;
@@ -78,8 +78,8 @@ void marketResSingle::released() {
   changed_(true);
 }
 
-// Whether the slider is at the most that can be sent. At 0 it never is, even if that limit is less
-// than 1% of the player's stock.
+// Whether the slider stands at the most that can be sent. A slider at 0 never does, even if that
+// limit is less than 1% of the player's stock.
 bool marketResSingle::isAtLimit() const {
   return control_.max > 0 &&
          slider_->percent() == std::max(1, int(control_.canMax / control_.max * 100));
@@ -122,8 +122,8 @@ double marketResSingle::shownCount() const { return Value(withoutSigns(field_->t
 
 void marketResSingle::showCount(double count) { field_->setText(thousandsText(std::floor(count))); }
 
-// Rounds the share down to a whole percentage, but not to 0: a slider that already stands at 0
-// couldn't be pulled back to 0.
+// Moves the slider to the chosen share of the stock, in whole percentages. A share below 1% isn't
+// rounded to 0, because the player couldn't pull a slider that stands at 0 back to 0.
 void marketResSingle::showShare(double load) {
   const double share = control_.max > 0 ? load / control_.max * 100 : 0;
   slider_->setPercent(share < 1 ? share : std::floor(share));

@@ -65,7 +65,7 @@ class marketView : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStock(); });
-    // The market may have been upgraded.
+    // An upgrade of the market may have changed the tax and the load.
     VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
       showTerms();
       refreshStock();
@@ -134,7 +134,7 @@ class marketView : public basePanel {
                                    list_->innerSize().height - double(i) * rowPitch_);
       rows_[i]->initData({good.id, most, most, good.weight}, false);
       rows_[i]->setResName(good.name);
-      // Hides the reason until the ally's city is known.
+      // Hides the reason for a lock until the ally's city is known.
       rows_[i].node()->at("Text_lock").setVisible(false);
       rows_[i]->setSliderCallBack([this](bool isReleased) { recompute(isReleased); });
     }

@@ -91,7 +91,7 @@ class tradeBoardRecordsView : public touchBaseView {
   std::vector<AuctionRecord> records_;
   Ref<Node> row_;
   Ref<WindowedList> rows_;
-  int shown_ = 1, next_ = 1;  // where the last page and the page after it begin
+  int shown_ = 1, next_ = 1;  // first record of the last page shown, and of the next page
   bool hasMore_ = false;
   Child<ScrollView> list_{this, "ScrollView_list"};
 };

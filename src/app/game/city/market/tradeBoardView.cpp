@@ -118,8 +118,8 @@ class tradeBoardView : public basePanel {
     setChildText(node(), "Text_gold", thousandsText(auction().getNotReceiveGold()));
   }
 
-  // The bids that the player is typing, by offer. They are kept while other players bid and offers
-  // end.
+  // Returns the bids that the player is typing, by offer, so that they are kept while other players
+  // bid and offers end.
   std::map<int, tradeBoardViewSingle::Draft> drafts() const {
     std::map<int, tradeBoardViewSingle::Draft> drafts;
     for (int index : rows_->shownRows()) {
@@ -203,7 +203,7 @@ class tradeBoardView : public basePanel {
   std::vector<AuctionOffer> offers_;
   Ref<WindowedList> rows_;
   Handle<timerLabel> time_;
-  Weak<Node> box_;  // the question before a bid
+  Weak<Node> box_;  // the box that asks before a bid
   Child<Node> resting_{this, "Center_Text_resting"};
   Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};
 };

@@ -26,7 +26,7 @@ class tradeBoardViewSingle : public basePanel {
   struct Draft {
     std::string amount;
     bool isBeingWritten = false;
-    bool isAboveOwn = false;  // the player already had the highest bid when typing
+    bool isAboveOwn = false;  // the player had the highest bid when they typed the amount
   };
   int shopID() const { return offer_.shopID(); }
   Draft draft() const;
@@ -55,7 +55,7 @@ class tradeBoardViewSingle : public basePanel {
   AuctionOffer offer_;
   Value uid_;
   bool isOwnTop_ = false;
-  bool isLeastBid_ = false;  // the player entered no bid, so the field shows the lowest one
+  bool isLeastBid_ = false;  // the player entered no bid, so the field shows the lowest allowed
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

@@ -32,8 +32,8 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
   }
 
  private:
-  // Shows a caption, an hourglass and the time, each in its own colour. Returns false once the
-  // offer has ended.
+  // Shows a caption, an hourglass and the time that is left. Returns false once the offer has
+  // ended.
   bool updateTime() {
     const double left = secondsLeft();
     if (left <= 0) return endTime(), false;

@@ -50,7 +50,7 @@ class merchanteView : public basePanel {
   void refreshAllItem();
   void purseCallBack(ShopItemId shopItemID);
 
-  // ---- open or closed
+  // ---- the merchant comes and leaves
   void storeChanged();
   void enterState();
   void moveCurtain(std::vector<Action> way, Fn<void()> then);
@@ -225,7 +225,7 @@ void merchanteView::purseCallBack(ShopItemId shopItemID) {
   types_[std::size_t(type - 1)]->refreshTargetItem(shopItemID);
 }
 
-// ---- open or closed
+// ---- the merchant comes and leaves
 
 void merchanteView::storeChanged() {
   constexpr double kFallen = 0.4;

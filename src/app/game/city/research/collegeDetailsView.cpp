@@ -62,7 +62,8 @@ namespace {
 
 constexpr double kButtonX = 134, kGap = 5, kValueGap = 10;
 constexpr double kLuckySpace = 10;
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
+// The element of `upgradeIngTechnology` that is only set during the research.
+constexpr int kIsStudied = 3;
 
 bool areMet(const Table& conditions) {
   return std::ranges::all_of(conditions.values(),
@@ -379,8 +380,8 @@ void collegeDetailsView::initScroll() {
   list_->setInnerSize({list_->width(), height});
   list_->setBounces(height > list_->height());
   double y = height;
-  // A row may find that its resource's stock has changed, and trigger an update that replaces this
-  // list.
+  // Showing a row may trigger an update that closes this view or replaces the list. The loop then
+  // ends.
   const Weak<View> self(this);
   for (const auto& [condition, kind] : rows) {
     auto shown = createView<collegeDetailsSingle>();
@@ -414,7 +415,8 @@ void collegeDetailsView::updateLuckyDay() {
 
 void collegeDetailsView::btnStudyingClickCallBack() {
   updateView();
-  // The first tap may have finished a level for free, and the player hasn't seen the next one yet.
+  // The first of two quick taps may have finished a level for free. The second one isn't meant for
+  // the next level.
   if (isSecondTap()) return;
   if (cantStudying_ == QUEUE)
     return void(VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_204")));
@@ -445,7 +447,7 @@ void collegeDetailsView::buyMissing() {
   shop->show();
 }
 
-// The loading mark blocks touches until the next refresh.
+// Requests the research. The loading mark blocks taps until the answer updates the card.
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();

@@ -15,9 +15,11 @@ VIEW_CLASS(collegeScrollSingle);
 namespace {
 
 constexpr Color kBlockedLevel{255, 54, 33}, kBlockedName{190, 40, 40};
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
+// The element of `upgradeIngTechnology` that is only set during the research.
+constexpr int kIsStudied = 3;
 constexpr Point kRing{-3, -1};
-constexpr Size kNameRoom{150, 46};  // room for two lines, above the line to the next technology
+// Room for a name of two lines, above the line to the next technology.
+constexpr Size kNameRoom{150, 46};
 
 }  // namespace
 

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kMostLines = 50;
-// The lines of this technology have a corner, so each consists of two pieces.
+// Each line to this technology has a corner, and therefore consists of two pieces.
 constexpr TechnologyId kTwoLinesEach = 21003;
 constexpr Point kLightPlace{5, 2};
 
@@ -46,7 +46,7 @@ VIEW_CLASS(collegeScrollSingleLine);
 
 }  // namespace
 
-// A class for each category, which has its own name and layout.
+// Each category has a class, because the class's name selects the layout.
 #define TREE(name)                    \
   namespace {                         \
   struct name : collegeScrollView {}; \
@@ -96,7 +96,8 @@ Handle<researchTreeSingle> collegeScrollView::makeSingle() {
   return createView<collegeScrollSingle>();
 }
 
-// The layout numbers the lines in the order of the technologies and their requirements.
+// Connects the lines of the layout with the technologies to which they lead. The layout numbers the
+// lines in the order of the technologies and their requirements.
 void collegeScrollView::wireLines() {
   const std::vector<Node*> lines =
       VornDGetChildsArrayByName(&node(), "FLIP_Sprite_", {.count = kMostLines});

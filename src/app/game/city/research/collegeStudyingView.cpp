@@ -91,7 +91,7 @@ Node* collegeStudyingView::gameGuide_getTarget(std::string_view itemName, const 
   return single ? &single->btnBg() : nullptr;
 }
 
-// ---- the strip
+// ---- the strip with the running research
 
 void collegeStudyingView::showStatus() {
   if (timer_) VornDManagerRemoveTimer(this, std::exchange(timer_, 0));

@@ -31,7 +31,7 @@ class collegeStudyingView : public basePanel {
   Child<Button> speed_{this, "Button_Speed"};
   Child<Text> time_{this, "Text_Time_INfo"};
   Child<LoadingBar> bar_{this, "LoadingBar_1"};
-  double statusY_ = 0;  // where the strip is shown
+  double statusY_ = 0;  // y of the strip while it is shown
   bool isMoving_ = false, isFree_ = false;
   TimerId timer_ = 0;
 };

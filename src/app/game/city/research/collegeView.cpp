@@ -49,7 +49,7 @@ namespace {
 
 constexpr int kMostButtons = 8, kTopLevel = 30, kGuidedButton = 4;
 constexpr double kTallScreen = 1140, kGap = 5, kValueGap = 10;
-constexpr double kFirstRow = 198, kSecondRow = 48;  // where the recommended technologies are
+constexpr double kFirstRow = 198, kSecondRow = 48;  // y of the recommended technologies
 
 constexpr std::string_view kOrder[] = {TECHNOLOGY_ATTR::hero,
                                        TECHNOLOGY_ATTR::resource,
@@ -120,7 +120,7 @@ void collegeView::showCollege() {
                                     {{"name", name}, {"lv", std::min(level, kTopLevel)}}));
 }
 
-// ---- the lower half
+// ---- the running research, or the recommended technologies
 
 void collegeView::showResearch() {
   if (timer_) VornDManagerRemoveTimer(this, std::exchange(timer_, 0));

@@ -37,7 +37,7 @@ Offer offer(const Queue& queue) {
 }
 
 void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show) {
-  if (isSecondTap()) return;  // the next offer has replaced "Help"
+  if (isSecondTap()) return;  // the button may already show the next offer in place of "Help"
   if (!module<queueCtrl>().isNeedReqHelp(queue.qtype()))
     return void(openPanel("commonSpeedUpByItemBox", {queue.qtype()}));
   show({"zym_common_btn_green_long.png", i18n("common_text_018")});

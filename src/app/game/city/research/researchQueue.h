@@ -22,8 +22,7 @@ struct Offer {
   std::string title;
 };
 Offer offer(const Queue& queue);
-// Accepts the offer and passes the next one to `show`, because some screens have a separate label
-// for the title.
+// Accepts the offer, and calls `show` with the next one.
 void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show);
 
 // "Up to 5 minutes are free", in colours for a paper background.

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Where a technology is after a jump, as a share of the view's height.
+// A jump to a technology places it this high in the view, as a share of the view's height.
 constexpr double kShownAt = 0.6;
 
 }  // namespace
@@ -78,7 +78,7 @@ int researchTree::jumpToTechnologyByID(TechnologyId tid) {
 }
 
 researchTreeSingle* researchTree::getCollegeSingleById(TechnologyId tid) {
-  if (tid.num() == 0) return nullptr;  // `tid` is 0 when any research will do
+  if (tid.num() == 0) return nullptr;  // the guide names no technology
   const std::size_t index = jumpToTechnologyByID(tid);
   return index <= arrTechnologyIcon_.size() ? arrTechnologyIcon_[index - 1].view.get() : nullptr;
 }

@@ -13,7 +13,8 @@ namespace {
 constexpr Color kGray{87, 87, 87}, kOrange{255, 105, 13};
 constexpr double kBend = 0.45, kAboveSingle = 50, kRadius = 1.5, kPieceSeconds = 1;
 
-// The corners of the line, relative to the technology.
+// Returns the corners of the line that leads from the required technology, at `needed`, to the
+// technology that requires it, at {0, 0}.
 std::array<Point, 4> cornersOf(Point needed) {
   const double bend = kBend * needed.y;
   return {needed, {needed.x, bend}, {0, bend}, {0, kAboveSingle}};

@@ -9,7 +9,7 @@
 class warTechnologyScrollLine : public baseView {
  public:
   struct Way {
-    TechnologyId id, toid;  // the technology, and what it needs
+    TechnologyId id, toid;  // the technology, and one that it requires
     std::string type;       // type of the tree
     Point pos;              // vector from `id` to `toid`
   };

@@ -16,7 +16,8 @@ VIEW_CLASS(warTechnologyScrollSingle);
 namespace {
 
 constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0};
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
+// The element of `upgradeIngTechnology` that is only set during the research.
+constexpr int kIsStudied = 3;
 constexpr double kNameFont = 18;
 constexpr const char* kEffects = "Effect/UI_effect/";
 
@@ -58,7 +59,8 @@ void warTechnologyScrollSingle::ctor(const Args&) {
 
 void warTechnologyScrollSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { updateView(); });
-  // The colours follow the resources, but the effect of a running research doesn't begin anew.
+  // Updates the colours, which depend on the resources. During the research an update would restart
+  // the technology's effect.
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (!details_.upgradeIngTechnology()[kIsStudied].isTrue()) updateView();
   });
@@ -75,8 +77,8 @@ void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& ty
   updateView();
 }
 
-// Widens the label if the first word of the name doesn't fit, so that it isn't broken, and scales
-// the label down to the room for it.
+// Widens the label if the first word of the name doesn't fit, so that the word isn't broken. Then
+// scales the label down to the room for it.
 void warTechnologyScrollSingle::autoFixLabelScale() {
   const std::string name = collegeDesRead::getName(tid_);
   TextStyle style;

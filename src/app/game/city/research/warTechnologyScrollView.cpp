@@ -58,7 +58,8 @@ void warTechnologyScrollView::initData(const Args& data) {
   initCollegeList();
 }
 
-// A technology's requirements come before it in the tree.
+// Searches only the earlier technologies for those that a technology requires, because the tree
+// lists requirements first.
 void warTechnologyScrollView::initLines() {
   for (auto icon = arrTechnologyIcon_.begin(); icon != arrTechnologyIcon_.end(); ++icon) {
     const Table needed = module<technologyCtrl>().getTechnologyDetails(icon->id, 0).tech();

@@ -14,7 +14,7 @@ class warTechnologyScrollView : public researchTree {
   virtual void initUI() {}
   virtual void autoFit() {}
   virtual void addBackgroundEffect();
-  // Joins a technology with one that it needs.
+  // Draws the line from `needed` to the technology that requires it.
   virtual void addLine(const Icon& icon, const Icon& needed);
   Handle<researchTreeSingle> makeSingle() override;
 

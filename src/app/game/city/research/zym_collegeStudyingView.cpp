@@ -36,13 +36,15 @@ class zym_collegeStudyingView : public collegeStudyingView {
     const double y = center_->toParent()(edge_->position()).y;
     status.setY(std::max(kStatusRoom, (y + kStatusAboveEdge) * center_->scaleY()));
   }
-  // Extends the wall, so that it reaches from the title to the strip.
+  // Extends the background by `more` points, so that it reaches from the title to the strip with
+  // the running research.
   void stretch(double more) {
     center_->setY(center_->y() + more);
     ground_->setSize(ground_->width(), ground_->height() + more);
     edge_->setY(edge_->y() - more);
   }
-  // Fits the middle to the screen; the tree keeps its size.
+  // Scales `center_` to the screen and moves it down by `lower` points. The tree inside keeps its
+  // size.
   void shrink(double lower) {
     const double x = node().width() / kDesignWidth, y = node().height() / kDesignHeight;
     center_->setScale(x, y);

@@ -7,7 +7,8 @@ namespace {
 constexpr int kLitZ = 2, kGrowingZ = 1;
 constexpr double kOnePiece = 2, kEachPiece = 1;  // seconds
 
-// A copy of one of the tree's line templates, which includes the lit parts.
+// A line of the second edition: a copy of a template in the tree's layout, which includes the parts
+// that light up.
 class zym_warTechnologyScrollLine : public warTechnologyScrollLine {
  public:
   void ctor(const Args&) override { light_->setVisible(false); }

@@ -40,7 +40,7 @@ class zym_warTechnologyView : public warTechnologyView {
   // `x` is the distance from the side where reading begins.
   void placeAt(double x) { tree_.node()->setX(VornDFIsRA() ? kDesignWidth - x : x); }
 
-  // Fits the middle to the screen; the tree becomes smaller by `divisor`.
+  // Scales `center_` to the screen, but makes the tree inside it smaller by `divisor`.
   void shrink(double divisor, double treeX) {
     const double x = node().width() / kDesignWidth, y = node().height() / kDesignHeight;
     center_->setScale(x, y);

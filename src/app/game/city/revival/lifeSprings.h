@@ -5,6 +5,6 @@
 
 // "10%": what share of the fallen troops the alliance's help can revive.
 std::string aidLimit();
-// How many items the points for the fallen troops are worth, without the limit for a single claim.
-// With `ofListed`, only kinds of troops that have fallen count, as in the log.
+// Returns how many items the player can claim for the fallen troops, without the limit for a single
+// claim. With `ofListed`, skips kinds whose `deadNum` is 0, as the list of the fallen does.
 double deathRewards(bool ofListed = false);

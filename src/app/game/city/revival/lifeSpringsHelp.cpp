@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kAllHelped = 10;  // the rate of a request that can't get any more help
+constexpr double kAllHelped = 10;  // the highest rate in percent, which revives `maxArmy` troops
 
 }  // namespace
 

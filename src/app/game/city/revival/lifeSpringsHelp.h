@@ -1,4 +1,5 @@
-// What the alliance has given to a player's request, and how the screens of the springs show it.
+// How much help a player's request has received from the alliance, for the screens of the springs
+// of life.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -9,13 +10,13 @@
 constexpr int kLifeWater = 811351;
 
 double helpedTroops(const LifeWaterHelp& help);
-// Whether nothing more can be given.
+// Whether the request can't get any more help.
 bool isHelpFull(const LifeWaterHelp& help);
 double lifeWaterCount();
 
 // Shows a text with highlighted numbers: values that were reached in one colour, limits in another.
 void showHelpText(Text& label, std::string_view key, const Table& data);
-// "4%" of the soldiers.
+// Returns the rate as text, such as "4%".
 std::string helpPercent(double rate);
 void showHelpRate(Text& label, const LifeWaterHelp& help);
 void showHelpedTroops(Text& label, const LifeWaterHelp& help);

@@ -136,7 +136,7 @@ class lifeSpringsHelpListView : public touchBaseView {
 
   Child<ScrollView> list_{this, "ScrollView_1"};
   Child<Node> template_{this, "Node_3"};
-  double owned_ = 0;                     // how many items the player has, as the server tells
+  double owned_ = 0;                     // how many items the player has, as told by the server
   std::vector<LifeWaterHelp> requests_;  // the latest first
   Ref<WindowedList> rows_;
 };

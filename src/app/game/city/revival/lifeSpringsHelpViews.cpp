@@ -90,7 +90,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   void askForHelp() {
     awaitContents(*this, node().at("Panel_box"), [this] {
       return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_).then(
-          // Closes the view if the player doesn't need help any more.
+          // Closes the view if the other player no longer needs help.
           own([this](const Answer& answer) {
             if (answer.error() == gErrDef::Err_CONDITION_NOT_REACH) closePanel();
           }));

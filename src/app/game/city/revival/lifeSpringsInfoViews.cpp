@@ -40,7 +40,7 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
                     [this](const Table&) { showFallen(); });
   }
 
-  // If `data` is true, the caption says that the soldiers were lost at the peak.
+  // If `data` is true, the caption says that the soldiers fell in the cloud peak war.
   void initData(const Args& data) override {
     isOfPeak_ = data[0].isTrue();
     showFallen();

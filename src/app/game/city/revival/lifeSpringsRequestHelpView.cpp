@@ -69,7 +69,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     revive_->setBright(!help_.relived() && help_.rate() > 0 && help_.maxArmy() > 0);
   }
 
-  // ---- asking
+  // ---- asking the alliance for help
 
   double cooldown() const {
     const double posted = VornDConfigGet(kShareTime, {.byUID = true}).num();
@@ -110,7 +110,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     }));
   }
 
-  // ---- reviving
+  // ---- reviving troops
 
   void revive() {
     if (help_.rate() <= 0)  // the tip depends on whether there are troops that can be helped

@@ -41,7 +41,7 @@ constexpr double kManyTroops = 10000, kLowScreen = 960;
 constexpr Color kDim{200, 200, 200}, kWhite{255, 255, 255}, kShort{190, 30, 0},
     kEnough{255, 238, 187};
 
-// One of the two ways to revive troops: a step at a time, or all.
+// The nodes for one of the two ways to revive troops: a step at a time, or all at once.
 struct Way {
   const char *button, *icon, *title, *count, *notice, *row;
 };
@@ -108,7 +108,8 @@ class lifeSpringsView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                     [this](const Table& reply) { revived(reply); });
-    // Troops that were revived with the alliance's help no longer count as fallen.
+    // Refreshes the numbers: troops that were revived with the alliance's help no longer count as
+    // fallen.
     VornDAddMessages(this,
                      {"MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                       "MESSAGE_SERVER_KINGDOMWAR_KINGDOMWAR_STATECHANGED",
@@ -136,7 +137,7 @@ class lifeSpringsView : public basePanel {
     node().at("Button_reward2").setY(644);
   }
 
-  // Scrolls a line through its window, in turn with the other line.
+  // Moves a line of text into its window and out again, in turn with the other line.
   static void takeTurns(Node& line) {
     line.run(repeatForever(sequence({[&line] { line.setY(-30); }, moveTo(1, {270, 24}), delay(3),
                                      moveTo(1, {270, 90}), delay(3)})));
@@ -260,7 +261,7 @@ class lifeSpringsView : public basePanel {
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
   }
 
-  // After a refusal the buttons can be used again.
+  // Shows the troops that were revived. After a refusal, the player can use the buttons again.
   void revived(const Table& reply) {
     VornDCloseLoading();
     enable(true);
@@ -273,7 +274,8 @@ class lifeSpringsView : public basePanel {
   }
 
   Handle<commonProgressBar> bar_;
-  bool hasRevived_ = false;  // once troops were revived, only answers update the progress
+  // The player has revived troops; from then on only answers update the progress.
+  bool hasRevived_ = false;
 };
 VIEW_CLASS(lifeSpringsView);
 VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });

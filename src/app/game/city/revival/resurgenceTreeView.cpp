@@ -184,7 +184,7 @@ class resurgenceTreeView : public basePanel {
     bar_->setProgressText(leftToRight(VornDAddPercentSign(std::floor(curPro_ * 10) / 10)));
     const double side = VornDFIsRA() ? -1 : 1, edge = 6.32 * curPro_ - 316;
     Node& fill = node().at("Sprite_FLIP_BarBg");
-    fill.setAnchor(1, 0.5);  // the bar's end; a mirrored picture extends the other way
+    fill.setAnchor(1, 0.5);  // anchored at the bar's end, because the picture is mirrored in Arabic
     fill.setX(side * edge);
     fill.setSize(6.27 * curPro_, fill.height());
     glow_->setX(side * (edge - 5));
@@ -247,7 +247,8 @@ class resurgenceTreeView : public basePanel {
     isRun_ && !showing_ ? stop_->setVisible(true) : showResult();
   }
 
-  // Starts again if another answer arrives before the list has opened.
+  // Shows the progress, and then opens the list of revived troops. If another answer arrives before
+  // the list has opened, starts again with both.
   void showResult() {
     stop_->setVisible(false);
     isRun_ = true;

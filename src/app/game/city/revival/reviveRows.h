@@ -13,9 +13,9 @@ class resurgenceDeadArmyInfoSingle : public basePanel {
  public:
   void initData(const Args& data) override;  // for troops that fell: {id, dead, wait, allArmyCount}
   void initDataEx(const Table& record);      // for troops that were revived: {id, num}
-  // For troops that fell, minus those that were revived with the alliance's help.
+  // Fills the row for troops that fell, minus those that were revived with the alliance's help.
   void initDataForLifeSpring(const Table& record, bool fromSpring, double helpCount);
-  void setBgVisible(int) {}  // for lists whose rows have alternating backgrounds
+  void setBgVisible(int) {}  // does nothing: all rows have the same background
 
   void ctor(const Args& params) override;
 

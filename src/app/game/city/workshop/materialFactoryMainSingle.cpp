@@ -1,4 +1,4 @@
-// A material that the workshop can refine: the player drags it from here.
+// A material that the workshop can refine. The player drags it from here onto the wheel.
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"

@@ -131,6 +131,6 @@ void materialFactoryScrollSingle::tapped() {
 }
 
 void materialFactoryScrollSingle::cancel() {
-  if (isSecondTap()) return;  // the next material has moved up
+  if (isSecondTap()) return;  // after the first tap, the next material has moved to this place
   module<stuffWorkshopCtrl>().sendCancelRefinery(curPos, *data_.mid());
 }

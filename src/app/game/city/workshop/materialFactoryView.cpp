@@ -259,7 +259,7 @@ void materialFactoryView::updateView(const Table& data) {
   VornDFIsRA() ? strip_->jumpToRight() : strip_->jumpToLeft();
 }
 
-// The next open place without a material, 0 if there is none.
+// Returns the next open place without a material, 0 if there is none.
 int materialFactoryView::emptyBehind(int position) const {
   for (int i = position + 1; i <= int(places_.size()); ++i) {
     const FactoryPosition& place = places_[std::size_t(i - 1)];
@@ -361,7 +361,7 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
                      {{"mid", touchMid}, {"show", isInside}, {"pos", emptyPos}});
   if (isOver && isInside) {
     VornDPlaySound();
-    // Until the list of places arrives, a place may be free.
+    // Before the list of places has arrived, the workshop isn't taken for full.
     const bool isFull = !emptyPos && !places_.empty();
     if (isFull)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
@@ -379,7 +379,7 @@ void materialFactoryView::refine(int mid) {
   showTaken(mid);
   workshop().sendRefinery(mid, place).then(own([this, mid](const Answer& answer) {
     dropped_.erase(std::ranges::find(dropped_, mid));
-    if (!answer.isDone()) refresh();  // removes the material if it was only shown there
+    if (!answer.isDone()) refresh();  // removes the material, which was shown in advance
   }));
 }
 

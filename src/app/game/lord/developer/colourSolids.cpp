@@ -38,7 +38,7 @@ void show(Mesh mesh) {
 
 }  // namespace
 
-// The first and the last rim point of a full turn are in the same place but differ in hue, so that
+// In a full turn, the first and the last rim point are in the same place but differ in hue, so that
 // no triangle spans all hues.
 Mesh hslCylinder(double radius, double height, int fromDegree, int toDegree) {
   Mesh mesh{.dimensions = 3};

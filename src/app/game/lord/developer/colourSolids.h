@@ -5,8 +5,9 @@
 #include "engine/render/meshNode.h"
 
 void hslModel();
-// Only the half from 90 to 270 degrees, which shows the colours inside.
+// Shows only the half from 90 to 270 degrees, so that the colours inside are visible.
 void hslModel_2();
 
-// The rim points are one degree apart, from the first angle to the last, both included.
+// Returns the part of the solid between two angles. Its rim has a point for each degree, including
+// both ends.
 Mesh hslCylinder(double radius, double height, int fromDegree, int toDegree);

@@ -33,7 +33,6 @@ class ctTestPad : public basePanel {
     container->setPosition(rest_);
     for (const Layer& layer : kLayers)
       layers_.push_back({container->add(make<Sprite>(layer.frame), layer.z), layer.ratio});
-    // Small, and beside the title.
     Button* test = VornDTestButton(
         node(), [this] { switchHandler(); }, true);
     test->setSize(Size{50, 30});

@@ -21,13 +21,13 @@ void addTriangles(Mesh& mesh, std::initializer_list<int> corners) {
   for (int corner : corners) mesh.addCorner(corner);
 }
 
-// A fan of triangles over a ring, from its first point, to be seen from above or from below.
+// Covers a ring of points with a fan of triangles, which is visible from above or from below.
 void allotCirclePoints(Mesh& mesh, int first, int block, bool isFromAbove) {
   for (int k = 1; k <= block - 2; ++k)
     addTriangles(mesh, {first, first + k + isFromAbove, first + k + !isFromAbove});
 }
 
-// The side between two consecutive rings.
+// Adds the wall between two consecutive rings.
 void allotCylinderPoints(Mesh& mesh, int bottom, int block) {
   const int top = bottom + block;
   for (int k = 0; k < block - 1; ++k)
@@ -36,7 +36,7 @@ void allotCylinderPoints(Mesh& mesh, int bottom, int block) {
   addTriangles(mesh, {bottom + last, bottom, top, bottom + last, top, top + last});
 }
 
-// The face between two edges that run from pole to pole.
+// Adds the face between two edges that run from pole to pole.
 void allotMouhefanggaiPoints(Mesh& mesh, int p, int q, int block) {
   for (int i = 0; i < block; ++i)
     addTriangles(mesh, {p + i, q + i, p + i + 1, p + i + 1, q + i, q + i + 1});
@@ -71,7 +71,8 @@ void show(Mesh mesh, const char* name, double lightIntensity) {
 
 }  // namespace
 
-// Four rings: both caps, then both edges of the side, each with the normals of its face.
+// Returns a cylinder made of four rings: both caps, then both edges of the side, each with the
+// normals of its face.
 Mesh getCylinderMeshInfo(double r, double h, int block) {
   Mesh mesh{.dimensions = 3};
   for (bool isSide : {false, true})

@@ -96,7 +96,7 @@ struct Push {
 };
 using Pushes = std::map<Cell, Push>;
 
-// The best push off each cell; empty if the box can't reach the target.
+// Returns the best push off each cell, or nothing if the box can't reach the target.
 Pushes solve(const Board& board, Cell box, Cell man, Cell target) {
   struct State {
     Cell box, man;
@@ -165,7 +165,7 @@ class Replay {
   }
 
  private:
-  // Each move lasts one second.
+  // Moves the piece to a cell. Each move begins one second after the previous one.
   void move(const Weak<Node>& piece, Cell to, const std::string& name) {
     auto hold = [piece](char axis, double place) {
       return [piece, axis, place](Context& c) {

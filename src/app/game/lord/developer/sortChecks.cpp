@@ -48,7 +48,8 @@ void dumpMsg(const Numbers& sorted, const Fn<void()>& sort, const std::string& n
       {prefix + name + " 排序 在第" + std::to_string(wrong - sorted.begin() + 1) + "出现了错误 "});
 }
 
-// Places count from 1, so that the children of v are 2v and 2v + 1.
+// Moves the number at place `v` of the heap down to where it belongs. Places count from 1, so that
+// the children of v are 2v and 2v + 1.
 void sift(Numbers& numbers, int v, int length, Work& work) {
   auto at = [&](int place) -> int& { return numbers[place - 1]; };
   for (;;) {

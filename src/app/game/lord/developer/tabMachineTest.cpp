@@ -30,7 +30,7 @@ double add(Context& c, const char* name, double value) {
   return c.v[name].num();
 }
 
-// The error of the cases that test errors: arithmetic on an empty value.
+// Throws the error that the cases about errors need: arithmetic on an empty value.
 double fail(const Value& value) {
   if (!value.isNumber()) throw Error("attempt to perform arithmetic on an empty value");
   return value.num() + 1;
@@ -40,7 +40,7 @@ bool isNamed(const Value& message, const char* name) { return message == name; }
 
 // ---- tabs that the cases call
 
-// (word): types the word, one more character per second.
+// Takes (word). Types the word, one more character per second.
 Tab tickPrint() {
   return {{"s1",
            [](Context& c, const Args& args) {
@@ -57,7 +57,7 @@ Tab tickPrint() {
            }}};
 }
 
-// (count, tag): logs the count once a second, down to 1.
+// Takes (count, tag). Logs the count once a second, down to 1.
 Tab countDown() {
   return {{"s1",
            [](Context& c, const Args& args) {
@@ -312,7 +312,7 @@ Tab except2() {
 
 constexpr const char* kHaha = "HaHaHaHaHa HaHaHa";
 
-// A long or a short text at random, so that either of two typings may end first.
+// Returns a long or a short text at random, so that either of two typings may end first.
 const char* drawnWord() {
   return Random::whole(1, 2) == 2 ? "Hello World" : "Hello World long long long long long long";
 }
@@ -356,7 +356,7 @@ Tab proxy() {
           {"m", m}};
 }
 
-// Types the text on a clock of its own, twice in parallel.
+// Types `text`, repeated `times` times, in two parallel flows on a clock that runs at `timeScale`.
 Tab tabPrint(const char* text, int times, double timeScale) {
   return {{"s1",
            [=](Context& c) {
@@ -448,13 +448,13 @@ Tab extTrigger() {
           {"t2", [](Context& c) { c.start("s1"); }}};
 }
 
-// "[333]" for 3 and 3.
+// Repeats the value in brackets: "[333]" for 3 and 3.
 std::string bracketed(const Value& value, int times) {
   return "[" + repeated(value.text(), times) + "]";
 }
 
-// Types the number kept outside, repeated as many times as its value, and increments it. Breaks at
-// `breakAt`.
+// A loop's body. Types the number in `kept`, repeated as many times as its value, and increments
+// it. Ends the loop at `breakAt`.
 Tab countingBody(Table kept, int breakAt = -1) {
   return {{"s1",
            [=](Context& c) {
@@ -468,7 +468,8 @@ Tab countingBody(Table kept, int breakAt = -1) {
           {"s3", [kept](Context&) { Table(kept).set("N", kept["N"].num() + 1); }}};
 }
 
-// Types the last argument as many times as the first one says. Breaks at `breakAt`.
+// A loop's body. Types the last argument as many times as the first one says. Ends the loop at
+// `breakAt`.
 Tab indexedBody(int breakAt = -1) {
   return {{"s1", [=](Context& c, const Args& args) {
              if (args[0] == breakAt) {

@@ -7,7 +7,8 @@
 
 namespace {
 
-// The flag is the id of the last record that was returned.
+// Reads the list page by page. The flag, after which the next page begins, is the id of the last
+// record that was returned.
 class userSegmentRequireAgent : public segmentRequireAgent {
  public:
   explicit userSegmentRequireAgent(segmentDataLinkList& list) : list_(list) {}

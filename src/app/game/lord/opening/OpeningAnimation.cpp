@@ -55,7 +55,7 @@ GuideLine adviser(const char* msgKey) {
   return line;
 }
 
-// A line spoken by the player's own lord.
+// Returns a line spoken by the player's own lord.
 GuideLine lord(const char* msgKey) {
   constexpr int kRightAligned = 1403;
   const int imageId = module<lordInfoCtrl>().getBaseInfo().imageId();
@@ -72,7 +72,7 @@ void tellStep(int step) { VornDSendMessage("MESSAGE_SERVER_GUIDE_STEP_ON", {{"st
 
 }  // namespace
 
-// Some of the layout's pictures come from the map's sheets.
+// Some of the layout's pictures come from the map's sheets, which must be loaded first.
 Ref<Node> OpeningAnimation::makeNode(const ViewTarget& target) {
   mapPictures::texture();
   return basePanel::makeNode(target);
@@ -187,7 +187,8 @@ void OpeningAnimation::showText() {
   setChildText(node(), "Text_notice", i18n("open_animation_text_7"));
 }
 
-// The frames between this event and the one where the timeline continues are never played.
+// Stops the timeline for a line of dialogue, and continues at a later frame. The frames between are
+// never played.
 void OpeningAnimation::showDialog2() {
   constexpr int kGoesOnAt = 1099;
   touch_->setVisible(false);

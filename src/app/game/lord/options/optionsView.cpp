@@ -22,9 +22,10 @@ namespace {
 
 constexpr const char* kMusic = "System:GameOptionsView:musicVolume~float";
 constexpr const char* kSounds = "System:GameOptionsView:soundVolume~float";
-constexpr int kVolumeSteps = 20;  // each change is saved immediately
+constexpr int kVolumeSteps = 20;  // few, because each step is saved immediately
 
-// Everything that is open has texts in the previous language, so all of it is created again.
+// Changes the language. Everything that is open has texts in the previous language, so all panels
+// are closed, and the scene and the profile are created again.
 void speak(const std::string& language) {
   chooseLanguage(language);
   MainSceneBase* scene = MainSceneBase::running();

@@ -1,5 +1,5 @@
-// Changes the lord's portrait: to one of the game's own, with the item that allows it, or to a
-// picture of the player's, if the phone can send one.
+// Changes the lord's portrait: to one of the game's own, with the item that allows it, or to the
+// player's own picture, if the phone can send one.
 #include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
@@ -37,14 +37,14 @@ class lordChangeHeadView : public touchBaseView {
     node().every(1, own([this](double) { showWait(); }));
   }
 
-  // {{id}} of the item
+  // `args`: {id = the item's id}.
   void initData(const Args& args) override { itemId_ = args[0]["id"]; }
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_LORDINFO_AVATAR_UPDATE", [this](const Table&) { showWait(); });
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
       if (!(used["id"] == itemId_)) return;
-      // The item was used before this screen was opened.
+      // The player hasn't ordered a portrait here: the item was used before this screen was opened.
       if (!hasOrdered_) return select(selected_);
       VornDCloseLoading();
       VornDShowMsgTip(i18n("lord_portrait_changed"));

@@ -37,7 +37,7 @@ class lordRenameView : public touchBaseView {
     use_->setEnabled(false);
   }
 
-  // {{id}} of the item
+  // `args`: {id = the item's id}.
   void initData(const Args& args) override { itemId_ = args[0]["id"]; }
 
   void onMessageListener() override {

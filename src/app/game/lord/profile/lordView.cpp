@@ -62,9 +62,9 @@ class lordView : public touchBaseView {
  private:
   bool isOwn() const { return lord_.base().uid() == module<lordInfoCtrl>().getBaseInfo().uid(); }
 
-  // The chat hides the lines of a blocked player, so it has no menu to unblock them. That is
-  // possible on the blocked player's profile, or on the player's own, because a stranger's may be
-  // hard to find.
+  // Shows the button that unblocks players. The chat can't offer it, because it hides the lines of
+  // a blocked player. It is on the blocked player's profile, and also on the player's own, because
+  // a stranger's profile may be hard to find.
   void showBlocking() {
     const chatCtrl& chat = module<chatCtrl>();
     unblock_->setTitle(i18n(isOwn() ? "lord_blocked" : "common_text_077"));
