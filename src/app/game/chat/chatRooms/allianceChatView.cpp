@@ -53,14 +53,14 @@ void allianceChatView::initWithData(const Table& data) {
   keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
-// Only the first request shows a loading mark.
+// Requests a page of entries. Only the first request shows a loading mark.
 Request allianceChatView::doRequestHistoryMsg() {
   HistoryRequest page = place();
   page.isQuiet = std::exchange(hasAsked_, true);
   return chatMgr<chatSendMgr>().requestHistory(page);
 }
 
-// The entry appears when the server sends it back.
+// Sends an entry for the board. It appears when the server sends it back.
 bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
   int type = what.messageType;
   if (type == gChatTypeDef::chat_content_text) type = gAllianceChatMsgType::text;

@@ -34,7 +34,7 @@ constexpr double kTitleIconX = 157;
 constexpr double kTipHeight = 54, kTipEnd = 28;  // free space at the end of a tip
 constexpr double kCountGap = 12, kArrowWidth = 32;
 constexpr double kPacketGap = 8, kPacketWidth = 39 * 0.6;
-constexpr double kMostPacketText = 56;  // with a wider text the tip would cover the ends of lines
+constexpr double kMostPacketText = 56;  // with a wider text, the tip would cover the messages
 
 }  // namespace
 
@@ -100,7 +100,8 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   setTrumpetPosX();
 }
 
-// Returns nothing for the alliance's page if the player has no alliance or fights for a team.
+// Returns the title of the channel's page. The alliance's page has none if the player has no
+// alliance or fights for a team.
 std::string chatContentView::titleOf(int chatChannel, bool isWrapped) const {
   if (chatChannel == gChatChannel::AREA)
     return langRead::getLangDesFromLang(GameLanguageCopy.empty() ? "en" : GameLanguageCopy);

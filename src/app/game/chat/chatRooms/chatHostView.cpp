@@ -58,7 +58,8 @@ void chatHostView::moveAll(double y) {
                                 own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
 }
 
-// The mask only covers the messages, because the bar grows with its text and the title has buttons.
+// Lets the mask cover only the messages: not the title, which has buttons, nor the input bar, which
+// grows with its text.
 void chatHostView::placeMask() {
   const chatBottomView* bottom = bottomView();
   const double y = emotionOffsetX() + (bottom ? bottom->growth() : 0);
@@ -71,7 +72,7 @@ double chatHostView::emotionOffsetX() const {
 }
 
 void chatHostView::openEmotionUI() {
-  noteNewScreen();  // an emoticon appears under the finger
+  noteNewScreen();  // a quick second tap isn't meant for the emoticon that appears there
   isOpenEmotion_ = true;
   picker_->node().setVisible(true);
   mask_->setVisible(true);

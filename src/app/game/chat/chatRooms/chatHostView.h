@@ -20,15 +20,15 @@ class chatHostView : public basePanel, public ChatDelegate {
 
  protected:
   static constexpr double kMoveTime = 0.25;
-  // Must be called in `ctor`.
+  // Subclasses call this in their `ctor`.
   void initHost(const std::string& title);
   // Returns the visible input bar, or null if there is none.
   virtual chatBottomView* bottomView() const = 0;
   // Raises the messages and the bar by `y` above their normal places.
   virtual void offsetPage(double y) = 0;
   virtual double maskRise() const { return 0; }
-  // Whether another screen of the class stays open below. Two lists of the same messages would take
-  // each other's cells.
+  // Whether another screen of this class may stay open below this one. If not, it is closed,
+  // because two lists of the same messages would take each other's cells.
   virtual bool mayOpenTwice() const { return false; }
   bool isOpenEmotion() const { return isOpenEmotion_; }
   // Closes whatever is open over the messages or below the bar. Returns false if nothing is open.

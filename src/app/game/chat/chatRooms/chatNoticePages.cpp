@@ -32,15 +32,16 @@ namespace {
 
 constexpr double kAboveBackground = 100;
 constexpr double kSlideTime = 0.2, kBindDelay = 0.21;
-constexpr double kNoticesHigher = 25,
-                 kPacketsHigher = 150;  // how much higher both lists are than the list of a channel
+// How much taller the lists of notices and of red packets are than a channel's list.
+constexpr double kNoticesHigher = 25, kPacketsHigher = 150;
 
 void growList(chatScrollView& list, double height) {
   Size size = list.getScroll().size();
   list.resizeContentSize({size.width, size.height + height});
 }
 
-// If the store has less than a page, messages from before the login are requested immediately.
+// Shows the chat's stored messages. If they don't fill a page, immediately requests messages from
+// before the login.
 void showStream(chatScrollView& list, const ChatPlace& place) {
   const bool needsMore =
       chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel);

@@ -41,7 +41,7 @@ class chatPopupMenu : public touchBaseView {
   }
 
  private:
-  // Sorts the operations, also in the table that the calling screen has passed.
+  // Sorts the operations. `opIds` is the calling screen's own table, so its order changes, too.
   void sortOperations() {
     dropUnbuiltOperations(opIds);
     std::vector<Value> ids = opIds.values();
@@ -83,7 +83,8 @@ class chatPopupMenu : public touchBaseView {
       closePanel();
     });
     runPlayerOperation(opId, other, index, done);
-    // `OpCoordinate` has closed all panels, and `OnKickOutAlliance` asks the player first.
+    // `OpCoordinate` has already closed all panels, and `OnKickOutAlliance` calls `done` once the
+    // player has agreed.
     if (opId != OpCoordinate && opId != OnKickOutAlliance) done();
   }
 

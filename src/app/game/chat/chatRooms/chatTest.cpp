@@ -157,7 +157,7 @@ chatTest::Cell chatTest::makeCell(int nodeType, ChatRecord record) {
 
 void chatTest::showColumn(const std::vector<Cell>& cells, double fromEdge, double below) {
   constexpr double kTop = 10, kBelow = 20, kTitle = 80;
-  // On low screens the list would cover the title's close button.
+  // On low screens the list is shorter, so that it doesn't cover the title's close button.
   const Size room{640, std::min(800.0, Stage::get().display().height - kTitle - kBelow)};
   Ref<ScrollView> list = make<ScrollView>();
   list->setSize(room);

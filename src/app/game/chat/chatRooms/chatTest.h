@@ -41,5 +41,5 @@ class chatTest : public basePanel {
   void clearPages();
 
   std::vector<Ref<Node>> pageParts_;
-  std::vector<PageTurn*> pages_;  // the front, and the back
+  std::vector<PageTurn*> pages_;  // the front and the back of the page that turns
 };

@@ -1,5 +1,5 @@
-// The sample records for the chat's test screen, one kind for each cell. What is random in the game
-// is random here, too.
+// Sample records for the chat's test screen, one for each kind of cell. Some of their values are
+// chosen at random.
 #pragma once
 
 #include "app/state/chat/chatRecords.h"

@@ -37,7 +37,8 @@ namespace {
 
 namespace Type = chatConst::ChatInputType;
 
-// Returns the interval between emoticons. The input bar takes care of the interval between texts.
+// Returns the gChatSendIntervalType of emoticons in the channel. The input bar checks the interval
+// between texts.
 int emoticonInterval(int chatChannel) {
   switch (chatChannel) {
     case gChatChannel::KINGDOM:
@@ -54,7 +55,8 @@ bool hasAlliancePage() {
   return module<allianceMgr>().hasJoinAlliance() || worldMapDefine::isInTeamStatus();
 }
 
-// Whether the player's castle is large enough for writing in the channel. If not, tells the player.
+// Whether the player's castle has the level for writing in the channel. If not, tells the player
+// which level that is.
 bool maySpeak(int chatChannel) {
   kingdomSettingAPI::Permission allowed{true, 0};
   if (chatChannel == gChatChannel::KINGDOM) allowed = kingdomSettingAPI::canChatInWorld();
@@ -120,7 +122,7 @@ void chatView::init(const Table& data) {
   select(channel(asked) ? asked : gChatChannel::KINGDOM);
 }
 
-// Most callers open the chat without data.
+// Most callers open the chat without calling `init`.
 void chatView::onEnterPanel() {
   if (!current_) init({});
 }

@@ -11,7 +11,7 @@ class commonChatBg : public baseView {
  public:
   void updateTheme();
   void onMessageListener() override;
-  // Moves with the messages.
+  // The background picture, which its screen moves together with the messages.
   Node& chatBg() const { return *chatBg_; }
 
  private:

@@ -33,7 +33,8 @@ namespace {
 
 constexpr int kPage = 20;
 
-// The caller's data may contain an old name, or no alliance.
+// Prefers the lord's present name and alliance, because `data` may contain an old name, or no
+// alliance.
 std::string titleOf(const Table& data, const Value& target) {
   const auto lord = module<realmWorld>().lord(target);
   const Table partner = lord ? lord->uinfo().table : data;
@@ -89,7 +90,7 @@ void mailChatView::onExitPanel() {
   leaveSingle();
   if (!below_) return;
   if (below_->place_.key == place_.key) below_->showMails();
-  // The text field of this conversation has moved the page below.
+  // Puts the page below back in its place, which the text field of this conversation has changed.
   below_->offsetPage(below_->emotionOffsetX());
 }
 

@@ -292,7 +292,7 @@ class mailView : public basePanel {
     showSpoils(data["spoils"].table());
   }
 
-  // Shows a link to the place: the city, an army out on the map, or what the scouts have seen.
+  // Shows the place that the report is about, as a link to the map.
   void showPlace(const Value& place) {
     Text& link = node().at<Text>("Text_place");
     link.setVisible(place.isTable());
@@ -371,7 +371,7 @@ class mailView : public basePanel {
 
   std::vector<Mail> mails_;
   Mail shown_;
-  bool isArena_ = false, isFromList_ = false;  // the mail was opened from the list
+  bool isArena_ = false, isFromList_ = false;  // `isFromList_`: the mail was opened from the list
   Handle<pagedList> list_;
 };
 

@@ -23,7 +23,8 @@ void packetReceivers::ctor(const Args&) {
   changeType(module<allianceMgr>().hasJoinAlliance());
 }
 
-// The chosen box can't be tapped, so that one box is always chosen.
+// Chooses the alliance or the kingdom. The chosen box can't be tapped, so that one box is always
+// chosen.
 void packetReceivers::changeType(bool isAlliance) {
   isAlliance_ = isAlliance;
   alliance_->setSelected(isAlliance);

@@ -12,7 +12,7 @@ class packetReceivers : public View {
  public:
   void ctor(const Args& params) override;
   void changeType(bool isAlliance);
-  // Prevents any change of the choice.
+  // Keeps the player from changing the receivers.
   void lock();
   bool isAlliance() const { return isAlliance_; }
   int type() const { return isAlliance_ ? 1 : 2; }  // the number that requests use

@@ -17,7 +17,7 @@ class paidPacket : public baseView {
 
  private:
   void ask(int shares, const std::string& text);
-  Node* form() const { return node().parent(); }  // the form is covered while the player waits
+  Node* form() const { return node().parent(); }  // the loading mark covers the form
 
   Handle<packetReceivers> receivers_;
   Fn<void()> sent_;

@@ -39,15 +39,16 @@ void redPacketForm::setBtnSend(Button& button) {
 void redPacketForm::btnSendCallback() {
   if (VornDGetLoading(this)) return;  // a packet is already being sent
   VornDPlaySound();
-  const bool wasFilled = isFilled();  // on a battlefield an incomplete form doesn't dim the button
+  // Can be false, because on a battlefield an incomplete form doesn't dim the button.
+  const bool wasFilled = isFilled();
   checkValid();
   if (const std::string reason = obstacle(); !reason.empty())
     return void(VornDShowMsgBox(reason, i18n("common_text_204")));
   if (wasFilled && receivers_->check()) send();
 }
 
-// If something prevents sending, the button is grey but can still be tapped, and then tells the
-// reason.
+// Makes the send button grey if something prevents sending. A tap on the grey button tells the
+// player the reason.
 void redPacketForm::updateCreateBtnTouchEnable() {
   if (!btnSend || allianceDesRead::getPlayerBattleGroundMigration()) return;
   const bool isBlocked = !obstacle().empty();

@@ -27,8 +27,8 @@ class redPacketForm : public baseView {
 
   void updateCreateBtnTouchEnable();
   void btnSendCallback();
-  // Sends the packet by using the item. On success the screen closes and the chat shows the packet;
-  // otherwise the form stays as it is.
+  // Sends the packet by using the item `itemID_`. On success the screen closes and the chat shows
+  // the packet; otherwise the form stays as it is.
   void useItem(double gold, const std::string& text, const Table& more = {});
   void closseView();
 

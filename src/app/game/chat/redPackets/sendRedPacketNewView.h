@@ -14,7 +14,7 @@ class sendRedPacketNewView : public touchBaseView {
   void initData(const Args& itemID) override;
 
  protected:
-  // The second edition has arrows beside the wheel.
+  // Updates the arrows beside the wheel, which only the second edition has.
   virtual void setBtnStatus() {}
 
   Handle<commonListView> wheel_;

@@ -1,5 +1,5 @@
-// The older screen that sends a red packet with the player's own gold. Nothing
-// opens it any more: sendRedPacketNewView has taken its place.
+// The older screen that sends a red packet with the player's own gold. Nothing opens it any more:
+// sendRedPacketNewView has taken its place.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"

@@ -44,7 +44,7 @@ constexpr struct {
              {"btnBuf", "Button_right3", "common_text_311", gItemClassifyType::BUFF},
              {"btnOther", "Button_right4", "common_text_312", gItemClassifyType::OTHER}};
 
-// The drawing order: each part is drawn for all cells before the next one.
+// The drawing order of a cell's parts. Each part is drawn for all cells before the next part.
 constexpr int kGroups[] = {
     gBagViewGroupIdDefine::GROUPID_FRAME_BG_NODE,  gBagViewGroupIdDefine::GROUPID_ITEM_BG_NODE,
     gBagViewGroupIdDefine::GROUPID_ITEM_ICON_NODE, gBagViewGroupIdDefine::GROUPID_TEXT_BMF_BG,
@@ -57,7 +57,8 @@ bool isNormal(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
 }
 
-// The key under which an item is marked as new. Each item with a time limit has a key of its own.
+// Returns the key under which an item is marked as new: the id of its kind, or its unique id if it
+// has a time limit of its own.
 Value newKeyOf(const BagItem& item) {
   if (!isNormal(item.id())) return item.id();
   return module<backpackCtrl>().getBackpack(gBackpackDef::NORMAL).getUniqueId(item);
@@ -65,7 +66,7 @@ Value newKeyOf(const BagItem& item) {
 
 }  // namespace
 
-// The bag with presents for companions has no categories.
+// The bag of presents for companions has no categories, so its tabs are hidden.
 void bagItemsView::setIsBeautyBag(bool flag) {
   isBeautyBag_ = flag;
   for (const auto& tab : kTabs) node().at(tab.node).setVisible(!flag);
@@ -238,7 +239,7 @@ void bagItemsView::updateData() {
   isUsing_ = false;
 }
 
-// New items come first.
+// Sorts the items: new ones first, then in their configured order, then the smallest count first.
 void bagItemsView::itemListSort() {
   Table news = module<backpackCtrl>().getNewItemInfoByType(category());
   std::ranges::stable_sort(items_, {}, [&](const BagItem& item) {
@@ -308,7 +309,8 @@ void bagItemsView::fillCells() {
   }
 }
 
-// Keeps the selected item selected, wherever it is in the list now.
+// Selects the same item again after the list has changed. If the list no longer shows the item,
+// nothing is selected.
 void bagItemsView::keepSelection() {
   if (selected_ < 0) return;
   lineLight_->removeFromParent(false);
@@ -333,7 +335,7 @@ double bagItemsView::columnX(int column) const {
   return scroll_->innerSize().width - look().columnWidth - fromEnd;
 }
 
-// Places the cells. The rows below `openRow` leave room for its information.
+// Places the cells. Leaves room below the row `openRow` for the selected item's information.
 void bagItemsView::placeCells(int openRow) {
   double room = openRow < 0 ? 0 : look().tipH;
   double height = double(cells_.size()) / kColumns * rowPitch() + 2 * kMargin + room;
@@ -346,15 +348,15 @@ void bagItemsView::placeCells(int openRow) {
     cells_[i]->node().setPosition(columnX(int(i) % kColumns),
                                   height - row * rowPitch() - below - kMargin);
   }
-  // If the content now ends too early, it slides into place instead of jumping.
+  // If the shorter content would leave a gap in the list, it slides into place instead of jumping.
   double y = offset + scroll_->height() - height;
   if (y <= 0 || !isOnStage()) return;
   scroll_->inner().setPosition(0, y);
   scroll_->scrollToBottom(0.5);
 }
 
-// Doesn't scroll while the player has the item that the guide explains, because the guide expects
-// the list at its top.
+// Scrolls to the first new item. While the player has the item that the guide explains, the list
+// stays at its top, where the guide expects it.
 void bagItemsView::scrollJumpToNew() {
   if (node().isVisible() && module<backpackCtrl>().getItemCount(look().guideItem) > 0) return;
   constexpr double kAbove = 12;

@@ -14,13 +14,13 @@
 
 class bagItemsView : public basePanel {
  public:
-  // Shows the items for companions instead. Must be called before the view enters the scene.
+  // Shows only the presents for companions. Must be called before the view enters the scene.
   void setIsBeautyBag(bool flag);
-  // "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
+  // `btnName` is "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
   void jumpToTab(const std::string& btnName);
   // Opens the item's information. Returns false when the item isn't in the bag.
   bool jumpToItem(ItemId itemID);
-  // Items in the categories that the player has looked through no longer count as new.
+  // Removes the marks of new items in all categories that the player has opened.
   void removeRedPoint();
 
   void onMessageListener() override;
@@ -32,11 +32,12 @@ class bagItemsView : public basePanel {
     double tipH;          // height of the item information
     double singleH;       // height of a cell and the gap below it
     double offsetHeight;  // an additional gap between two rows
-    double scrollHeight;  // the screen's height outside the list
+    double scrollHeight;  // the height of all that is above and below the list
     double columnStep;
-    double columnEnd;    // the distance from the last column to the end of the row
-    double columnWidth;  // the width of a column, including the free space beside the row
-    Color light, dark;   // title colours of the selected tab and the others
+    double columnEnd;  // the distance from the last column to the end of the row
+    // The width of a column. If `columnEnd` is 0, this includes the margin at the end of the row.
+    double columnWidth;
+    Color light, dark;  // title colours of the selected tab and the others
     int guideItem;
   };
   virtual const Look& look() const;

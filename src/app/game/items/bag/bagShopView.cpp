@@ -27,7 +27,7 @@ VIEW_SAMPLE(bagShopView, [] { return Args(); });
 namespace {
 
 constexpr double kWidth = 640, kFloorHeight = 170;
-constexpr double kBesideList = 500;  // the screen's height outside the list
+constexpr double kBesideList = 500;  // the height of all that is above and below the list
 constexpr double kTabY = 28;
 
 constexpr struct {
@@ -45,7 +45,7 @@ constexpr struct {
                   {"btnRes", "resource"},
                   {"btnOther", "other"}};
 
-// The drawing order: each part is drawn for all goods before the next one.
+// The drawing order of a cell's parts. Each part is drawn for all goods before the next part.
 constexpr int kGroups[] = {gBagViewGroupIdDefine::GROUPID_SHOP_FRAME_BG_NODE,
                            gBagViewGroupIdDefine::GROUPID_SHOP_FRAME_4_NODE,
                            gBagViewGroupIdDefine::GROUPID_SHOP_BTN_NODE,
@@ -74,8 +74,8 @@ double leftToBuy(const ShopItem& good) {
   return good.limitNum() - module<dailyLimitShopItemMgr>().getBuyCount(good.shopItemID());
 }
 
-// The sort key: pinned goods come first, then limited ones, then the others. Sold-out goods come
-// last.
+// Returns the sort key: pinned goods come first, then limited ones, then unlimited ones, and at the
+// end those that are sold out. Within each group, goods are sorted by tag, then by descending id.
 auto rankOf(const ShopItem& good) {
   const bool isSoldOut = good.limit() != 0 && leftToBuy(good) <= 0;
   const int stock = good.limit() == 0 ? 1 : isSoldOut ? 0 : 2;
@@ -129,7 +129,7 @@ void bagShopView::initData(const Args&) {
 
 // ---- the categories
 
-// The tab for popular goods is left out when there are none.
+// Places the tabs. The tab for popular goods is left out when there are none.
 void bagShopView::initBagButton() {
   const bool isHaveHot = !module<shopCtrl>().getShopItemList()["hot"].table().isEmpty();
   const int count = isHaveHot ? 4 : 3;
@@ -187,7 +187,8 @@ void bagShopView::updateRedPoint() {
 
 // ---- the goods
 
-// Leaves out sold-out goods whose kind of limit is 2 or 5. Other sold-out goods stay in the list.
+// Leaves out today's offers (goods whose `limit` is 2 or 5) that are sold out. Other sold-out goods
+// stay in the list.
 Table bagShopView::filterNotBuyTimes(const Table& goods) const {
   Table left;
   for (const Value& value : goods.values()) {

@@ -14,7 +14,7 @@
 class bagShopView : public basePanel {
  public:
   void initData(const Args& = {}) override;  // updates the whole view
-  // A tab of the bag: "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
+  // `btnName` is "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
   void jumpToTab(const std::string& btnName);
   // Scrolls to the item and highlights it. Returns false when the shop doesn't sell it.
   bool jumpToItem(ItemId itemID);

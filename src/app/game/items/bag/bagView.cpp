@@ -110,7 +110,8 @@ void bagView::showRedPoint() {
   redPoint_->setVisible(hasNews);
 }
 
-// Players who have moved to another kingdom can't buy in the discount shop.
+// Puts a burning border around the shop's button while the discount shop is open, but not for
+// players who have moved to another kingdom: they can't buy there.
 void bagView::updateDiscount() {
   bool isOn = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
   showFireBorder(!isOn || allianceDesRead::isPlayerMigrated());

@@ -58,7 +58,7 @@ class discountShopView : public basePanel {
     if (isAddToPanelManager) VornDRemoveAllAfterPanelFromManager(this);
   }
 
-  // Sold-out goods come last, in reverse order.
+  // Returns the goods as displayed. Sold-out goods come last, in reverse order.
   static std::vector<Value> goodsInOrder() {
     std::vector<Value> goods = module<limitTimeDiscountShopAPI>().getShopItemList().values();
     const auto gone = std::stable_partition(goods.begin(), goods.end(), std::not_fn(isSoldOut));

@@ -5,7 +5,7 @@
 
 class fakePackageDetailView : public shrinkingDetailView {
  public:
-  // The packs [{id, count}], and the header {icon, name, des}.
+  // `data`: the packs [{id, count}], and the header {icon, name, des}.
   void initData(const Args& data) override {
     Value header = data[1];
     if (!header["icon"].isNothing()) setItemImg(header["icon"].text());

@@ -30,7 +30,7 @@ const char* randomTitle(int resultType) {
   return resultType == gItemEffectDef::CHOISE_GIFT ? "common_text_4755" : "common_text_4528";
 }
 
-// The entries of a map in their configured order.
+// Returns the entries of a map in their configured order.
 std::vector<Table> entriesOf(const Table& map) {
   std::vector<Table> entries;
   for (const Table::Entry& e : map) entries.push_back(e.value.table());

@@ -14,7 +14,8 @@ class itemDetailView : public touchBaseView {
   // Shows contents from the caller: {icon, name, des, itemList, randomItemList}. The lists contain
   // {itemID, num}.
   void initFakeData(const Table& param);
-  // Log parameters for every cell. Must be called before `initData`.
+  // Sets the analytics record that each cell hands to the screen it opens. Must be called before
+  // `initData`.
   void setLogParam(const Table& record) { logParam_ = record; }
 
   void setItemImg(const std::string& frame) { icon_->setFrame(frame); }
@@ -33,7 +34,7 @@ class itemDetailView : public touchBaseView {
     double beginY;  // how far each cell is above the middle of its row
   };
   virtual Grid grid() const { return {{105, 105}, 7}; }
-  // The middle of a column in the last row, which has `cells` cells.
+  // Returns the x of a column's middle in the last row, which has `cells` cells.
   virtual double lastRowToCenter(int column, int cells) const;
   // The width to which names and titles shrink; 0: no limit.
   virtual double nameWidth() const { return 0; }

@@ -37,7 +37,7 @@ VIEW_CLASS(itemSingleInfo);
 
 namespace {
 
-constexpr int kVoucher = 3;  // the time configuration of items that expire at a fixed time
+constexpr int kVoucher = 3;  // a time configuration type: the item expires at a fixed time
 constexpr double kColumn = 155;
 
 const char* useTitle(int resultType) {
@@ -61,7 +61,7 @@ bool isDiscount(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) == gItemEffectDef::JINGSHI_DAIJINQUAN;
 }
 
-// A voucher's discount, and the lowest price that it can be used for.
+// Returns a voucher's discount, and the lowest price that it can be used for.
 Table discountOf(ItemId itemId) {
   Value amounts = backpackltCtrl::getResult(itemId);
   return {{"num1", thousandsText(amounts[2])}, {"num2", thousandsText(amounts[1])}};
@@ -72,8 +72,8 @@ bool isShieldCooling(ItemId itemId) {
          module<buffCtrl>().isBuffOpenEx(gBuffSource::CITY, gBuffEffect::SHIELD_CD);
 }
 
-// Returns the question before an item is used. A dress that the player already owns for ever is
-// turned into gold.
+// Returns the question that the player must confirm before using an item. For a dress that the
+// player already owns for ever, the question says how much gold the player gets instead.
 std::string useQuestion(ItemId itemId) {
   const Value dress = backpackltCtrl::getResult(itemId);
   if (!dress.isNumber() || !module<dressCtrl>().ownsForEver(dress))
@@ -210,7 +210,8 @@ void itemSingleInfo::showUse() {
   description_->setFit(room);
 }
 
-// An item with a waiting time can be used as soon as that is over.
+// Enables the button if the item can be used now. An item with a waiting time can be used as soon
+// as this time is over.
 void itemSingleInfo::refreshUse() {
   use_->setTouchEnabled(isDynamic(item_.id()) ? canBeOpenedNow() : !isShieldCooling(item_.id()));
 }

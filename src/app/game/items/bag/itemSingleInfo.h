@@ -9,16 +9,17 @@
 
 class itemSingleInfo : public baseView {
  public:
-  // {itemData = a BagItem, itemPos = the column of its cell, from 0}
+  // `record`: {itemData = a BagItem, itemPos = the column of its cell, from 0}.
   void initData(const Table& record);
-  // The hero that the item belongs to, or nothing.
+  // Returns the hero that the item belongs to, or nothing.
   Value isShowHero() const;
 
  protected:
   struct Look {
     Color title;
-    Size usable, usableWithTime, findable, plain;  // the room for the description
-    const char *time, *aroundTime;                 // colours of a time and of the text around it
+    // The room for the description, which depends on the buttons below it.
+    Size usable, usableWithTime, findable, plain;
+    const char *time, *aroundTime;  // colours of a time and of the text around it
   };
   virtual const Look& look() const;
   virtual void showHero(const Value& hero);

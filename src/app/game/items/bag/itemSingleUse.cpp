@@ -35,8 +35,8 @@ constexpr int kMobilizationOrder = 811037;
 
 void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
 
-// Whether VIP points are shown as SVIP points. Once the SVIP levels are open, the last VIP level is
-// included.
+// Whether VIP points are shown as SVIP points: above the last VIP level, and on the last level too
+// if the SVIP levels are open.
 bool showsSvipPoints() {
   const int level = module<vipCtrl>().getCurrentVipLv();
   const bool isOpen = askModule("kingdomLevelDataModuleAPI", "isOpen").isTrue();
@@ -58,7 +58,7 @@ itemSingleUse::Colors itemSingleUse::colors() const {
 
 void itemSingleUse::ctor(const Args&) {
   showTitle(*this, i18n("common_text_314"));
-  useController = true;  // for flows that wait until the view closes
+  useController = true;  // lets flows wait until the view closes
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
   resNotice_->setVisible(false);
@@ -71,7 +71,7 @@ void itemSingleUse::onMessageListener() {
     if (!need_.isEmpty()) coverNeed();
   });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
-    // The answer to an earlier use may arrive only now.
+    // The server may answer an earlier use while this view is open: fewer items are left then.
     const Value left = m["itemMap"].table().byId(item_.id());
     if (left.isNothing()) return;
     if (left.num() < 1) return closePanel();

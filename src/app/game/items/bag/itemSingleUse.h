@@ -8,14 +8,16 @@
 
 class itemSingleUse : public touchBaseView {
  public:
-  // {id, count, bestNum}, and optionally a notice that replaces the usual one.
+  // `data`: {id, count, bestNum}, and optionally a notice that replaces the usual one. `bestNum` is
+  // the count to start with.
   void initData(const Args& data) override;
-  // The resources that the player is short of, by id: {rescount, curcount}. Selects enough items to
-  // cover them.
+  // Selects enough items to cover what the player is short of. For `needList` see
+  // `ResourceShortage::set`.
   void setNeedResCount(const Table& needList);
-  // The handler is called with the view and {id, num}; nothing is sent to the server then.
+  // Sets what happens when the player confirms: `handle` is called with the view and {id, num}, and
+  // nothing is sent to the server.
   void setHandle(const Function& handle) { handle_ = handle; }
-  // For a flow that waits until the view closes; it gets the count if the player confirmed.
+  // Lets a flow wait until the view closes. The flow gets the count if the player confirmed.
   Tab tabProxy();
   void onMessageListener() override;
 

@@ -10,7 +10,7 @@ struct ResourceYield {
   explicit operator bool() const { return id != 0; }
 };
 ResourceYield resourceYieldOf(ItemId itemId, bool countsProtected = true);
-// The first thing that using the item gives, whatever it is.
+// Returns the first thing that the item gives, even if it isn't a resource.
 ResourceYield firstYieldOf(ItemId itemId);
 
 class ResourceShortage {
@@ -20,13 +20,13 @@ class ResourceShortage {
   struct Colors {
     Color resNeedNormal, resNotEnough;
   };
-  // {rescount, curcount} by resource: how much the player needs in total, and how much they have.
-  // The latter is read again from the player's stock.
+  // `needList` contains {rescount, curcount} by resource: how much the player needs in total, and
+  // how much they have. The latter is read again from the player's stock.
   void set(const Table& needList) { needList_ = needList; }
   bool isEmpty() const { return needList_.isEmpty(); }
-  // What is missing of the resource now; never below 0.
+  // Returns how much of the resource the player still lacks; never below 0.
   double missing(const ResourceYield& yield) const;
-  // How many of the item make up for the shortage.
+  // Returns how many of the item make up for the shortage.
   double unitsFor(const ResourceYield& yield) const;
   // Writes how much of the shortage `units` of the item cover; hides the line when nothing is
   // missing.

@@ -10,7 +10,7 @@ class shopFloor : public baseView {
   // `goods` contains up to two goods. They can't be touched where they are scrolled out of
   // `listView`.
   void initData(const Table& goods, ScrollView* listView);
-  // The next `initData` highlights the good with that item.
+  // Makes the next `initData` highlight the cell that sells this item.
   void jumpSelectItemId(ItemId itemId) { jumpItemId_ = itemId; }
   // Shows what an item is while the finger rests on it.
   void openItemInfo(ItemId itemID);

@@ -38,7 +38,8 @@ constexpr struct {
                {"Text_nowPrice", GROUPID_SHOP_TEXT_NODE},
                {"Text_oldPrice", GROUPID_SHOP_TEXT_NODE}};
 
-// The dark red is readable on wood only with a light outline.
+// The colours of the name and its outline if the player's level is too low for the item. The dark
+// red is readable on wood only with a light outline.
 constexpr Color kTooEarly{190, 40, 40}, kAroundTooEarly{255, 230, 208};
 
 }  // namespace

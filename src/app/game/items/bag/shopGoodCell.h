@@ -14,7 +14,7 @@ class shopFloor;
 class shopGoodCell : public baseView {
  public:
   virtual void initData(const ShopItem& good) = 0;
-  // The row that contains the cell, and the list of rows.
+  // Sets the row that contains the cell, and the list of rows.
   void setFloor(shopFloor* floor, ScrollView* listView);
   const Node& getImgBg() const { return *imgBg_; }
 

@@ -49,7 +49,7 @@ bool canPay(int currency, double price, bool notShow) {
                                     : false;
 }
 
-// One text for each kind of limit.
+// Texts by the good's kind of limit (`ShopItem::limit`).
 constexpr const char* kSoldOutTips[] = {"",
                                         "common_text_4767",
                                         "common_text_4768",
@@ -114,7 +114,8 @@ double shopSingleBuy::canBuyMax() const {
   return limit ? std::min(most, (*limit)["cur"].num()) : most;
 }
 
-// At least 1, even if the player can't pay for it: the price then shows that it is too expensive.
+// Returns how many the player can pay for, within the limit. A player who can't pay for any can
+// still select 1, and then sees that the price is too high.
 double shopSingleBuy::curMaxCount() const {
   double price = needPrice();
   double payable = price > 0 ? std::floor(balance() / price) : kMost;
@@ -156,7 +157,7 @@ void shopSingleBuy::showThing(ItemId itemId) {
   description_->setText(publicRead::getDes(itemId));
 }
 
-// `scale` is relative to the picture's natural size.
+// Shows the picture of the currency. `scale` is relative to the picture's natural size.
 void shopSingleBuy::setIconGoldImage(ThingId itemId, const Value& scale) {
   currency_->setFrame(publicRead::getIcon(itemId));
   if (!gzym() || scale.num() <= 0 || !currency_->frame()) return;
@@ -282,7 +283,7 @@ void shopSingleBuy::buy() {
     closePanel();
     return (void)exchange({count});
   }
-  // The discount has just ended, so the player sees the new price first.
+  // If the discount has just ended, the player sees the new price before buying.
   if (terms_ && needPrice() > (*terms_)[1]) return refresh();
   if (needBuy_ < 1 || !canPay(good_.currencyType(), needPrice() * needBuy_, false)) return;
   send();

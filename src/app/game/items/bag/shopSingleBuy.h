@@ -16,21 +16,21 @@ class shopSingleBuy : public touchBaseView {
   // Returns whether the player has reached the limit for the item, and tells them if so.
   static bool tellSoldOut(const ShopItem& good);
 
-  // A ShopItem, and {maxCount, useOtherMax, curValue}. `maxCount` is the caller's own limit; with
-  // `useOtherMax` it applies even if the player can't pay for that many. `curValue` is the initial
-  // count.
+  // `data`: a ShopItem, and {maxCount, useOtherMax, curValue}. `maxCount` is the caller's own
+  // limit; with `useOtherMax` it applies even if the player can't pay for that many. `curValue` is
+  // the initial count.
   void initData(const Args& data) override;
   void endShow() override;
   void onMessageListener() override;
-  // Whether the items are used as soon as they are bought.
+  // Sets whether the items are used as soon as they are bought.
   void setUseAndBuy(bool isUsed);
-  // The resources that the player is short of, as in itemSingleUse. Must be called after
+  // Sets which resources the player is short of (see `ResourceShortage::set`). Must be called after
   // `initData`.
   void setNeedResCount(const Table& needList);
   // Selects as many purchases as are needed to get `needCount` units.
   void setCanBuyCountByNeedCount(double needCount);
   void quickBuy(double count);
-  // The picture flies in from `fromPos`; not in the second edition.
+  // Makes the item's picture fly in from `fromPos`. The second edition has no such animation.
   virtual void setActionData(const Value& fromPos);
 
   // For other shops: only asks for a count from 1 to `curNum`, and passes it to the handler.

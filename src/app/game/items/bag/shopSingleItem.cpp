@@ -21,7 +21,7 @@ using namespace gBagViewGroupIdDefine;
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
 constexpr double kStrikeMargin = 3;
 
-// One text for each kind of limit.
+// Texts by the good's kind of limit (`ShopItem::limit`).
 constexpr const char* kLimitTexts[] = {"",
                                        "common_text_3779",
                                        "common_text_4771",
@@ -97,7 +97,7 @@ void shopSingleItem::showLimit() {
   limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
 }
 
-// Shows the time until the discount ends, or otherwise the time until the sale ends.
+// Shows the time until the discount ends or, without a discount, until the sale ends.
 void shopSingleItem::showTime() {
   const double now = serviceFunctions::systemTime();
   double left = 0;
@@ -119,7 +119,7 @@ void shopSingleItem::showTop() {
   topMark_->setVisible(good_.top() == 1 && !isSoldOut);
 }
 
-// The shop may now sell the item on different terms.
+// Shows the good again, because the shop may now sell it on different terms.
 void shopSingleItem::timeOutUpdate() {
   if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
   updateView();

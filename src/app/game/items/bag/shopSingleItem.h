@@ -1,4 +1,5 @@
-// A good of the item shop. The view's origin is its upper corner on the side where the row begins.
+// One of the goods in the item shop. The view's origin is its upper corner on the side where the
+// row begins.
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
@@ -8,7 +9,7 @@
 class shopSingleItem : public shopGoodCell {
  public:
   void initData(const ShopItem& good) override;
-  // Highlights the good if it has that item, because the player was led to the item.
+  // Highlights the cell if it sells this item, for which the player was sent to the shop.
   void setShowEfItemID(ItemId itemId) { jumpItemId_ = itemId; }
   virtual void setHotVisible(bool isVisible) { hot_->setVisible(isVisible); }
   void onMessageListener() override;

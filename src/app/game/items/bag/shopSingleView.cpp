@@ -105,7 +105,8 @@ class shopSingleView : public shopGoodCell {
     if (original) oldPrice_->setText(thousandsText(*original));
   }
 
-  // Goods of the discount shop bring their own numbers.
+  // Shows how many are left. For goods of the discount shop, the numbers are in `good_`; for all
+  // others, `shopCtrl` has them.
   void showStock() {
     const Value cur = good_.table["cur"];
     const bool isSoldOut = good_.originalPrice() && !cur.isNothing() && cur.num() <= 0;

@@ -16,7 +16,7 @@ double shrinkingDetailView::lastRowToCenter(int column, int cells) const {
   return columnX((kWidth - cells * grid().cell.width) / 2, column);
 }
 
-// Keeps the middle of the view in its place.
+// Reduces the view's height by `height`. The middle of the view stays in place.
 void shrinkingDetailView::shrink(double height) {
   for (const char* name : {"Image_bg", "Center_Panel_touch"}) {
     Node* box = &node().at(name);

@@ -29,8 +29,8 @@ class CaptureNode : public Node {
   Fn<void()> onDraw_;
 };
 
-// Whether the new outfits aren't shown, so that the companion wears her first one with other
-// jewels.
+// Whether a companion keeps her first outfit, and only her jewels change: some languages and the
+// version for Vietnam don't have the new outfits.
 bool isOldFasion() {
   constexpr std::string_view kLanguages[] = {"tr", "ar", "de", "ru"};
   return std::ranges::find(kLanguages, GameLanguageCopy) != std::end(kLanguages) ||
@@ -208,7 +208,7 @@ void beauty3dScene::playAnimation(const std::string& ani, bool isRepeat,
 
 // ---- the shadow
 
-// Computes once how the place of the model is seen from a point in front of the screen.
+// Computes, once, the matrix that shows the model as seen from a point in front of the screen.
 void beauty3dScene::captureModelView() {
   if (hasMatMV_) return;
   hasMatMV_ = true;

@@ -12,28 +12,30 @@
 
 class beauty3dScene : public View {
  public:
-  // A silhouette shows her shape in one colour, for as long as the scene lives.
+  // Creates the scene. A silhouette shows the companion's shape in one colour, for as long as the
+  // scene lives.
   void init(bool isSilhouette = false);
   // Sets the model of an outfit stage, 1 to 3. If the file is broken, nothing is shown, and the log
   // has the reason.
   void setModel(const std::string& baseName, int phase);
   // Call before the scene is first drawn.
   void setModelScale(double scale);
-  // Plays an animation by its name in the model's table. An animation that isn't repeated is
-  // followed by the idle loop, and then by `onFinish`.
+  // Plays an animation by its name in the model's table. When an animation that isn't repeated
+  // ends, the idle loop starts, and `onFinish` is called.
   void playAnimation(const std::string& ani, bool isRepeat, const Fn<void()>& onFinish = {});
   void setShadowEnabled(bool enabled);
   void setShadowVisible(bool isVisible);
   void setRotationY(double degrees);
   void switchTouch(bool flag) { touchPanel_->setTouchEnabled(flag); }
-  // The handler is called when the player taps the companion, with "up" or "down".
+  // Sets what happens when the player taps the companion. `handle` is called with "up" or "down",
+  // the half that was tapped.
   void setClickedHandle(Fn<void(std::string_view type)> handle) { clickedHandle_ = handle; }
 
   bool isIdle() const { return isIdle_; }
   Size getModelSize() const { return modelSize_; }
   double getModelScale() const { return modelRoot_->scale(); }
   ModelNode* sprite3d() const { return sprite3d_.get(); }
-  // Called with each frame while the shadow is on.
+  // Draws the shadow again. Called in each frame while the shadow is on.
   void onShadowUpdate();
 
   void onEnter() override;

@@ -1,4 +1,5 @@
-// A line of the talk over a cup of coffee. It is typed out, and a question has up to three answers.
+// A line of the conversation with a companion over coffee. Its text is typed out letter by letter,
+// and a question has up to three answers.
 #pragma once
 
 #include <vector>
@@ -16,7 +17,7 @@ class beautyDialogNode : public baseView {
   // line leaves the screen.
   void initData(const BeautyTalk& data, Fn<void()> closeHandle,
                 Fn<void(const BeautyTalkOption&)> clickOptHandle = {});
-  // The line slides in from below.
+  // Makes the line slide in from below.
   void needOpenAction();
   Button* getSecondBtn() const { return buttons_[1].get(); }
 

@@ -19,7 +19,7 @@ class beautyEffect_common : public basePanel {
   }
 
  private:
-  // Moves the content up through the anchor; the node's position stays the same.
+  // Moves the child's content up by changing its anchor. The child's position stays the same.
   static void raise(Node& child, double by) {
     const double own = child.height();
     if (own > 0) child.setAnchor(child.anchor().x, (child.anchor().y * own - by) / own);

@@ -37,7 +37,8 @@ class beautyRenameView : public touchBaseView {
     showPrice();
     setBtnState(false);
   }
-  // The answer to an earlier name may arrive late, and then the next name isn't free.
+  // The answer to an earlier request may arrive late. After it the next name isn't free, so the
+  // price must be shown.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_REFRESH_VIEW", [this](const Table&) { showPrice(); });
   }

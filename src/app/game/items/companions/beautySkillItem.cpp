@@ -83,7 +83,7 @@ void beautySkillItem::showName() {
 void beautySkillItem::showDescription() {
   auto* label = dynamic_cast<Text*>(node().find("Text_skill_des"));
   if (!label) return;
-  // A locked slot describes when it opens.
+  // The card of a locked slot says when the slot opens.
   const Value shown = isInitiative_ && slot_.isLocked() ? Value() : slot_.skillId();
   label->setText(
       beautyltCtrl::getSkillDes(slot_.beautyId(), slot_.cote(), shown, slot_.needMultiColor()));

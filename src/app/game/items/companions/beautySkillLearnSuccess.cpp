@@ -37,7 +37,7 @@ class beautySkillLearnSuccess : public touchBaseView {
   }
 
  private:
-  // The arrow to the new skill bobs up and down.
+  // Makes the arrow to the new skill bob up and down.
   void bob() {
     const Point rest = arrow_->position();
     std::vector<Action> steps{delay(2)};

@@ -1,4 +1,5 @@
-// The companions' shop: goods from distant courts, which change with each tribute.
+// The companions' shop. The player can have its goods replaced: free of charge after a waiting
+// time, or earlier for gold.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -56,7 +57,7 @@ class beautyTributeView : public touchBaseView {
   }
   void onEnterPanel() override {
     wait();
-    // The current offers are known even without an answer.
+    // If there is no answer, the offers that are already known are shown.
     keepAsking(*this, [this] {
       return ctrl().reqRefreshTribute(info).then(own([this](const Answer& answer) {
         if (!answer.isDone()) refreshView();
@@ -143,7 +144,7 @@ class beautyTributeView : public touchBaseView {
                             {{"time", inColor("#14CD01")}}));
     if (remainTime_ > 0) return;
     VornDManagerRemoveTimerByTarget(this);
-    wait();  // the controller reports the next offers
+    wait();  // until the controller reports the next offers
   }
 
   void showGoods() {
@@ -181,8 +182,8 @@ class beautyTributeView : public touchBaseView {
     bindClick(cell.at("Button_buy"), [this, goods, &place] { buy(goods, place); });
   }
 
-  // After a purchase the next item appears in the same place. A quick second tap isn't meant for
-  // that item.
+  // Buys the goods, unless this is a quick second tap: after a purchase the next item appears in
+  // the same place, and the tap isn't meant for that item.
   void buy(const BeautyTribute& goods, Place& place) {
     if (place.offer.isMeant() && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }

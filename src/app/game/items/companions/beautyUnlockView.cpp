@@ -21,8 +21,8 @@ constexpr double kTextX = 400, kTextWidth = 350, kHeightShare = 0.3, kLeastHeigh
 constexpr double kModelScale = 0.7;
 constexpr double kRibbonWidth = 370, kTitleWidth = 310;
 
-// One level of the castle may bring two companions. The second is announced once the player knows
-// the first.
+// Announces a companion whom the player doesn't know yet. One level of the castle may bring two
+// companions; the second is announced once the player knows the first.
 void announceNext() {
   constexpr const char* kPanel = "beautyUnlockView";
   const auto isThis = [](const fgPopWin& window) { return window.name == kPanel; };
@@ -36,7 +36,8 @@ void announceNext() {
 class beautyUnlockView : public commonPromptBox {
  public:
   using commonPromptBox::initData;
-  // The queue of windows passes a companion's id.
+  // `data`: a companion's id if the queue of windows opens the view, otherwise the content as for
+  // `commonPromptBox`.
   void initData(const Args& data) override {
     if (data[0].isNumber()) return initOtherData(data[0]);
     commonPromptBox::initData(data);

@@ -43,7 +43,8 @@ VIEW_PHASE(beautyView, notOpen, [] { return Args{6}; });
 namespace {
 
 constexpr char kStored[] = "Game:BeautyView:beautyId~integer";
-// Screen heights: the model is smaller on low screens.
+// The model has its full size on screens of the height `kTallest`, and its smallest size on screens
+// that are shorter by `kRange`.
 constexpr double kTallest = 1366, kRange = 516;
 constexpr double maxOffsetY = 180, maxOffsetBgY = 100, maxOffsetDialogY = 50, maxOffsetScale = 0.3;
 constexpr double kFeet = 300, hidePosY = -463, showPosY = 87, actionSpeed = 700;
@@ -148,7 +149,7 @@ void beautyView::onMessageListener() {
                   [this](const Table&) { refreshBagRedPoint(); });
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT",
                   [this](const Table&) { refreshSkillRedPoint(); });
-  // The message also comes with a new day, which brings new favours.
+  // This message of the companions' shop also comes on a new day, which allows new favours.
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW",
                   [this](const Table&) { refreshPatronizeRedPoint(); });
   // An upgrade of the castle may have brought the companion.
@@ -157,7 +158,7 @@ void beautyView::onMessageListener() {
   });
 }
 
-// The hall can be opened from the city and from the map, which have their own music.
+// Restores the music of the city or the map: the hall can be opened from both.
 void beautyView::onExitPanel() { VornDResetBackGroundMusic(); }
 
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
@@ -255,7 +256,7 @@ void beautyView::refreshView(const Table& record) {
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
   const bool isDivined = refreshType == gBeautyRefreshType::divine;
-  // A new name doesn't interrupt the talk.
+  // A new name doesn't interrupt the conversation.
   if (hasData && !isDivined && dialogMask_->isVisible()) {
     title_->setTitle(beauty().getName());
     return refreshLoveBar();
@@ -446,7 +447,8 @@ void beautyView::hideDesktopOrPresent() {
 }
 
 void beautyView::switchVisibleForDate(bool flag) {
-  if (flag && dialogMask_->isVisible()) noteNewScreen();  // new buttons appear where "Skip" was
+  // A second tap on "Skip" mustn't press the buttons that appear there.
+  if (flag && dialogMask_->isVisible()) noteNewScreen();
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
   for (const char* button : {"Button_wardrobe", "Button_rename"})
@@ -472,7 +474,8 @@ void beautyView::onBtnClose() {
   closePanel();
 }
 
-// A second finger may still be on the button when the companion changes to a locked one.
+// Does nothing for a locked companion: a second finger may still be on the button when the
+// companion changes to a locked one.
 void beautyView::onWardrobe() {
   if (isLocked()) return;
   Handle<beautyWardrobeView> wardrobe =

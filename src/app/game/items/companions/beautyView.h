@@ -26,7 +26,8 @@ class beautyView : public basePanel {
   int getCurrentBeautyId() const { return beautyId_; }
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
   void onMessageListener() override;
-  // The main screen opens the panel without naming a companion.
+  // Shows the companion seen last if the caller hasn't named one, as when the main screen opens the
+  // panel.
   void onEnterPanel() override {
     if (beautyIdList_.empty()) initData({});
   }

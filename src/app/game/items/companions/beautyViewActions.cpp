@@ -172,7 +172,8 @@ void beautyView::playPresentAction(ItemId presentId, double addLove) {
   const auto cell = std::ranges::find_if(presentItems_, [&](beautyPresentSingle* one) {
     return one->getItemId().num() == presentId.num();
   });
-  // The present was given before the player left this screen and opened it again.
+  // The present's cell is gone if the player left this screen and opened it again in the meantime.
+  // Then no present flies to the companion.
   if (cell == presentItems_.end()) return refreshLoveBar();
   Ref<Node> flying = VornDCreateCSBNode("beautyEffect_9");
   flying->at("Sprite_present").showFrame(itemDesRead::getIcon(presentId));

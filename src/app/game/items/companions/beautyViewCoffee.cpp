@@ -1,4 +1,4 @@
-// The talk over a cup of coffee, and its result.
+// The conversation with a companion over coffee, and its result.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -74,7 +74,8 @@ void beautyView::onAnswerQuestion(const BeautyTalkOption& option) {
   dialogHolder_->addChild(line.node());
 }
 
-// A refused or lost request must not leave the screen in the talk.
+// Sends the player's answer. If the request is refused or lost, the conversation ends, so that the
+// player can go on.
 void beautyView::reqDivine(int optionId) {
   module<beautyCtrl>()
       .reqDivine(beautyId_, beautySceneId_, optionId)
@@ -102,7 +103,7 @@ void beautyView::playCoffeeAction(const Table& m) {
   play(Result);
 }
 
-// Each further change starts the delay again.
+// Redraws the love bar after a delay, which starts again with each further change.
 void beautyView::redrawLoveLater() {
   progressBg_->stopActions();
   progressBg_->run(sequence({delay(kRedrawDelay), own([this] { refreshLoveBar(); })}));

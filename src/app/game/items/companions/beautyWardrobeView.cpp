@@ -21,7 +21,8 @@ VIEW_PHASE(beautyWardrobeView, closed, [] { return Args{3, 1}; });
 namespace {
 
 constexpr int maxClothStage = 3;
-// Screen heights: the model is smaller on low screens.
+// The model has its full size on screens of the height `kTallest`, and its smallest size on screens
+// that are shorter by `kRange`.
 constexpr double kTallest = 1366, kRange = 516;
 constexpr double maxOffsetY = 50, maxOffsetScale = 0.3, kFeet = 239;
 

@@ -1,4 +1,5 @@
-// What a dress adds while it is worn and while it is owned, on a small panel beside a screen.
+// The bonuses that a dress gives while it is worn and while it is owned, on a small panel beside a
+// screen.
 #pragma once
 
 #include "app/constdef/ids.h"

@@ -21,10 +21,10 @@
 namespace {
 
 constexpr double kLowPrice = 38, kHighPrice = 50;
-// Permanent dresses for which "permanent" has a special wording.
+// Permanent dresses that have a text of their own in place of "Permanent".
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
-// Shows only the text or button with that name in the corner of the shop.
+// Of the texts and buttons in the shop's corner, shows only `shown`.
 void showOnly(Node& corner, std::string_view shown) {
   for (std::string_view part : {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition"})
     corner.at(part).setVisible(part == shown);
@@ -118,7 +118,8 @@ void castleChangeView::setBtnBuy() {
   const Value worn = dresses.getCurDressID(std::to_string(curDressType_));
   const Value item = offer_.held()["itemID"];
   const char* shown = "";
-  if (dresses.ownsForEver(offer_.dress)) {  // a permanent dress needn't be bought for a week
+  // A player who owns the dress for ever needn't buy it for a limited time.
+  if (dresses.ownsForEver(offer_.dress)) {
     const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
     shown = isWorn ? "Text_useing" : "Text_have";
   } else if (!item.isNothing() && !dresses.isCurrentSetting(offer_.dress)) {

@@ -84,7 +84,7 @@ void castleChangeView::refreshCastleSkin(const Table& message) {
     showMask(true);
     stage_->wearMarch(dress);
   } else {
-    // Without the city behind the screen there is only the map.
+    // Outside the city, the castle can only be previewed on the map.
     if (stage_->isWorld() || !VornDIsInMainCity()) changeWorld(true);
     stage_->wearCastle(dress);
   }

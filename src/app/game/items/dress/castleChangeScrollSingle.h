@@ -7,7 +7,7 @@
 
 class castleChangeScrollSingle : public View {
  public:
-  // The tag is the number of the dress's gDressType.
+  // `tag` is the dress's gDressType as a number.
   void initData(const DressRecord& record, int tag = 1);
   void updateRed();
   Text* getName() const { return &*name_; }

@@ -18,11 +18,10 @@ class castleChangeView : public dressingView {
   void onExitPanel() override;
 
   // ---- for the code that opens the screen
-  // Selects the tab for the dress's kind, and a dress with the same look. The dress card and the
-  // chat turn on the strip's sound only afterwards.
+  // Selects the tab for the dress's kind, and a dress with the same look.
   void jumpToDressByID(DressId dressID, bool toShop);
-  // Shows what a dress adds, at the side of the screen. Nothing is shown for a dress without
-  // bonuses while worn.
+  // Shows the bonuses of a dress at the side of the screen. A dress without bonuses while it is
+  // worn has no panel there.
   void createBuffInfo(DressId dressId);
 
  private:
@@ -43,7 +42,7 @@ class castleChangeView : public dressingView {
   void showMask(bool isShown);
   void refreshCastleSkin(const Table& message) override;
   void fileDownloadByKey(const Table& message);
-  // How high the part is above the screen's lower edge.
+  // Returns how high the node `part` is above the screen's lower edge.
   double heightOf(std::string_view part) const;
 
   // ---- information about the dress, and its buttons: castleChangeInfo.cpp

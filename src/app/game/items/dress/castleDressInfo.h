@@ -12,8 +12,8 @@ class castleDressInfo : public touchBaseView {
   void onMessageListener() override;
   // Sets whether the view previews the dress of an item. Must be called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
-  // The skin that was tapped, and the dresses of all skins: a list for each skin, whose first dress
-  // is shown.
+  // `data`: the skin that was tapped, and a list of dresses for each skin. The first dress of each
+  // list is shown.
   void initData(const Args& data) override;
   void setPageIndex(int page);  // from 1
 

@@ -162,8 +162,7 @@ void castleInfoSingle::use() {
   askToWearDress(offer_.dress, Yes::Heard);
 }
 
-// Opens the dress-up screen at this dress. The sound of the strip is off until the dress is
-// selected.
+// Opens the dress-up screen at this dress.
 void castleInfoSingle::goToDressUp() {
   const Value dress = dress_.dressID();
   if (gzym()) {

@@ -1,5 +1,5 @@
-// The card of one of the castle's looks: what it adds, how long it can last, and its price. The
-// preview of an item only shows what its dress adds, and leads to the dress-up screen.
+// The card of one of the castle's looks: its bonuses, how long it can last, and its price. The
+// preview of an item shows only the bonuses, and leads to the dress-up screen.
 #pragma once
 
 #include "app/constdef/ids.h"

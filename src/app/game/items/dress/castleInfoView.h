@@ -1,4 +1,4 @@
-// What all of the player's looks add together, and the points of the collection of castles.
+// The sum of the bonuses of all the player's looks, and the points of the collection of castles.
 #pragma once
 
 #include <vector>
@@ -25,6 +25,6 @@ class castleInfoView : public touchBaseView {
   double addSection(const std::string& title, const std::vector<Row>& rows, double top);
 
   int chosen_ = 0;
-  std::vector<int> owned_;  // what `ownedCastles` returned
+  std::vector<int> owned_;  // the castle dresses that the player has, from `ownedCastles`
   Child<ScrollView> scroll_{this, "ScrollView_info"};
 };

@@ -1,4 +1,4 @@
-// What dresses add, as their screens list it.
+// The bonuses of dresses, as texts for the dress screens.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ struct DressInk {
   std::string_view text = "#FFFFFF", value = "#00BE1E";
 };
 
-// A line of markup for each bonus, and for each effect on morale.
+// Returns a line of markup for each bonus, and for each effect on morale.
 std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& morale,
                                          const DressInk& ink = {});
 std::vector<std::string> wornBonusLines(DressId dressId, const DressInk& ink = {});
@@ -23,7 +23,7 @@ std::vector<std::string> ownedBonusLines(DressId dressId, const DressInk& ink = 
 // included.
 std::vector<int> ownedCastles();
 
-// The height of a panel with that number of lines.
+// Returns the height of a panel with that number of lines.
 double dressBonusHeight(int lines);
 
 // How `makeDressBonuses` copies a panel and fills it with a title and lines. If there are no lines,

@@ -17,16 +17,18 @@ struct DressOffer {
   bool isSold = false;
   bool isDiscounted = false;
 
-  // The player's record of the dress; nothing when there is none. An item in the bag has priority
-  // over a dress that expires, because the player needn't buy what they have.
+  // Returns the player's record of the dress, or nothing. If the player has both the dress for a
+  // time and an item that gives it again, returns the item, so that it can be used instead of
+  // buying another.
   Value held() const;
-  // "Golden Palace (7 days)(0/1)"
+  // Returns the item's name and how many the player has, such as "Golden Palace (7 days)(0/1)".
   std::string itemText() const;
-  // The old price is struck through, and the new one moves up to make room.
+  // Shows the price. If it is reduced, the old price is struck through, and the new one moves up to
+  // make room.
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
-// Whether a yes to a question plays a sound.
+// Whether answering "yes" to the question plays a sound.
 enum class Yes { Silent, Heard };
 
 // Each of these asks the player first. Buying a dress also puts it on. If the price changes while

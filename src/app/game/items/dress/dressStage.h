@@ -40,12 +40,13 @@ class dressStage : public Node {
   // Sweeps over to the map or the city. If the stage already shows that side, only its content
   // changes.
   void changeWorld(bool toWorld, Content content);
-  // The handler is called when a sweep begins.
+  // Sets a handler that is called when a sweep begins.
   void onSweep(Fn<void(bool toWorld)> handler) { sweeps_ = std::move(handler); }
 
   void wearNameplate(DressId dressId);
   void wearCastle(DressId dressId);
-  // `classicMarch` is the gDressSubType of troops without a look of their own.
+  // Shows marching troops with the look. If that is the classic look, `classicMarch` (a
+  // gDressSubType) says which troops are shown.
   void wearMarch(DressId dressId, int classicMarch = gDressSubType::NONE);
   // Shows an effect around the classic castle.
   void wearEffect(DressId dressId);

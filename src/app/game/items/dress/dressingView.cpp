@@ -79,9 +79,8 @@ void dressingView::updateData() {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
-  // Keeps the look selected at its new place, because worn dresses may move to the front. Once the
-  // look was put on or extended, or one of its items was used, its dress is selected instead of the
-  // item.
+  // Keeps the same look selected, because worn dresses may move to the front. If the look was just
+  // put on or extended, selects the worn dress, not an item that gives it.
   const DressRecord chosen = *curDressData_;
   const auto isSameItem = [&](const DressRecord& record) {
     return record.itemID() && record.itemID() == chosen.itemID() &&

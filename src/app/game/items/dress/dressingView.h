@@ -27,7 +27,7 @@ class dressingView : public basePanel {
   Handle<commonListView> listDress;
 
  protected:
-  virtual void collect() = 0;  // the dresses of the strip
+  virtual void collect() = 0;  // adds the dresses to `strip_`
   virtual void fitCell(castleChangeScrollSingle& cell) = 0;
   virtual void select(Node& item, int index);
   virtual void updataDressInfo() = 0;

@@ -1,4 +1,4 @@
-// What the screen tells about the chosen dress, and the buttons to wear or obtain it.
+// The information about the chosen dress, and the buttons to wear or obtain it.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

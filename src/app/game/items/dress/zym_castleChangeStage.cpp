@@ -56,7 +56,7 @@ void zym_castleChangeView::placeCastle() {
   stage_->castle().setScale(isLarge ? 0.7 * low : low);
 }
 
-// Some looks are larger than others.
+// Scales the castle: some looks are larger than others.
 void zym_castleChangeView::zoomCastle() {
   if (!stage_ || !curDressData_) return;
   const double zoom = castleSkinRead::getZoomValue(curDressData_->dressID());

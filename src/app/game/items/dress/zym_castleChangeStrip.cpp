@@ -1,4 +1,4 @@
-// The categories, the filters, and the strip of dresses that pass them.
+// The dress screen's categories and filters, and the strip of dresses that pass the filters.
 #include <algorithm>
 #include <tuple>
 
@@ -125,7 +125,7 @@ void zym_castleChangeView::colorFilters() {
   }
 }
 
-// The arrow points down while the list is open.
+// Opens or closes the list of filters. The arrow points down while the list is open.
 void zym_castleChangeView::showFilters(bool areShown) {
   node().at("Panel_Sort").setVisible(areShown);
   node().at("Button_moreselect").setScaleY(areShown ? 1 : -1);
@@ -164,8 +164,8 @@ Table zym_castleChangeView::looks(int category) const {
   return module<shopCtrl>().getDressShopList_new().byId(category).table().copy();
 }
 
-// The player's dresses of the category, one per look: the worn one if there are several, or else
-// the one that lasts longest. An item that gives the look counts only if the look isn't owned.
+// Returns the player's dresses of the category, one per look: the worn one if there are several, or
+// else the one that lasts longest. An item that gives the look counts only if the look isn't owned.
 Table zym_castleChangeView::held(int category) const {
   const dressCtrl& dresses = module<dressCtrl>();
   auto weight = [&](const DressRecord& record) {
@@ -189,8 +189,8 @@ bool zym_castleChangeView::isOwnAllDress() const {
 
 // ---- the strip
 
-// The worn look first, then the other owned ones, then the rest; the newest first within each
-// group.
+// Sorts the looks: the worn one first, then the others that the player owns, then the rest. Within
+// each group the newest comes first.
 void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
   const dressCtrl& dresses = module<dressCtrl>();
   std::vector<std::pair<int, int>> ranks;
@@ -207,7 +207,7 @@ void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
 }
 
 void zym_castleChangeView::collect() {
-  // The player has just got the last missing dress.
+  // Once the player owns every dress, the filter for missing dresses would show nothing.
   if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);
   Table all = looks(curDressType_);
   const Table held = this->held(curDressType_);

@@ -28,9 +28,9 @@ VIEW_PHASE(zym_castleChangeView, effects, [] { return Args{80570020}; });
 
 namespace {
 
-constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and upper edge
+constexpr double kUnderLine = 56, kUnderTop = 101;  // margins of the preview's lower and upper edge
 
-// Shrinks the buttons on low screens, which leaves room below them for the dress's bonuses.
+// Shrinks the buttons on short screens, which leaves room below them for the dress's bonuses.
 void fitLowScreen(Node& view) {
   constexpr double kLowScreen = 960, kSmall = 0.8, kCloser = 20, kHigher = 36;
   if (Stage::get().display().height >= kLowScreen) return;

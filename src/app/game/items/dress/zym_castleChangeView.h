@@ -66,7 +66,7 @@ class zym_castleChangeView : public dressingView {
 
   int tag_ = All;
   bool isSort_ = true;        // the next refresh sorts all looks again
-  bool isShowSence_ = false;  // the screen selects by itself, without a sound
+  bool isShowSence_ = false;  // other code, not the player, selects the dress: no sound
   bool isNight_ = false;
   std::vector<int> ranking_;  // skins in the order of the unfiltered strip
   Ref<Image> scene_;

@@ -1,4 +1,4 @@
-// The attributes that the halls of the gem palace add, as its screens list them.
+// Texts for the attributes that the halls of the gem palace add.
 #pragma once
 
 #include <string>
@@ -11,5 +11,5 @@ std::string hallAttributeValue(const HallAttribute& attribute);  // "+3.5%"
 // Fills the lines Node_Attri_1, Node_Attri_2, … below the node and hides those without an
 // attribute.
 void showHallAttributes(Node& node, const List<HallAttribute>& attributes, int lines);
-// "30%"
+// Returns how much of a hero's strength counts in the sub-hall, such as "30%".
 std::string hallRateText(int subHallType);

@@ -1,4 +1,4 @@
-// What all sub-halls of the gem palace add.
+// Lists the attributes that each sub-hall of the gem palace adds.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

@@ -1,4 +1,4 @@
-// Lists what each hero appointed to a sub-hall adds.
+// Lists the attributes that each hero appointed to a sub-hall adds.
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -29,7 +29,7 @@ constexpr Color kNameOnPaper{58, 29, 12};
 
 class wargemPalaceAppointAttrListView : public touchBaseView {
  public:
-  // The sub-hall's type.
+  // `data`: the sub-hall's type.
   void initData(const Args& data) override {
     subHall_ = data[0].integer();
     showTitle(*this, i18n(wargemResRead::getSubSoulHallNameByType(subHall_)));
@@ -39,7 +39,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
                 {kCardWidth, template_->height()});
   }
 
-  // A late answer to an earlier request may change the hall.
+  // A late answer to an earlier request may change who is appointed.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
       const Table heroes = module<warGemCtrl>().getHeroIdsInSubHall(subHall_);

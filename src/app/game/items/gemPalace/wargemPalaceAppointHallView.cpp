@@ -32,7 +32,7 @@ constexpr Color kSeatText{243, 227, 192}, kSeatTextZym{22, 22, 22}, kNameOnPaper
 
 class wargemPalaceAppointHallView : public basePanel {
  public:
-  // The hall's type, 1 to 5.
+  // `data`: the hall's type, 1 to 5.
   void initData(const Args& data) override {
     const bool isSame = hallType == data[0].integer();
     hallType = data[0].integer();
@@ -75,7 +75,7 @@ class wargemPalaceAppointHallView : public basePanel {
     initData({(hallType - 1 + by + count) % count + 1});
   }
 
-  // Gems of the hall's colour raise its level.
+  // Opens the war gems of the hall's colour, which raise the hall's level.
   void goToGems() {
     Handle<basePanel> keep(this);
     constexpr int kHoles = 1;  // the tab with the holes
@@ -165,8 +165,8 @@ class wargemPalaceAppointHallView : public basePanel {
 
   // ---- appointing
 
-  // Until a dismissal has been answered, the hero still holds the seat although its card is already
-  // empty.
+  // The present hero comes from `warGemCtrl`, not from the card: the card is empty as soon as a
+  // dismissal is sent, but the hero holds the seat until the answer arrives.
   void chooseHero(int subHall, int position) {
     const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
     const HallHeroChoice choice = heroesForSeat(subHall, position, seats[position].integer());

@@ -40,7 +40,7 @@ std::string arrow(const char* frame) {
 
 }  // namespace
 
-// What a hero adds, as a panel shows it.
+// What one panel shows: a hero, and the attributes and skills that the hero adds.
 struct wargemPalaceAppointHeroSelectView::BonusSet {
   int heroId = 0;
   List<ComparedAttribute> base, skill;

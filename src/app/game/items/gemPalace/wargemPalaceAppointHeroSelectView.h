@@ -11,11 +11,12 @@
 class wargemPalaceAppointHeroSelectView : public touchBaseView {
  public:
   using touchBaseView::initData;
-  // A HallHeroChoice.
+  // `data`: a HallHeroChoice.
   void initData(const Args& data) override;
 
   void setIsAutoCloseMode(bool isOn) { closesItself_ = isOn; }
-  // Called with {heroId, subHallType, subHallPos, isAppointed, currSubHallType} and "confirm".
+  // Sets what happens when the player confirms a hero: `handler` is called with {heroId,
+  // subHallType, subHallPos, isAppointed, currSubHallType} and "confirm".
   void setHandler(const Function& handler) { handler_ = handler; }
   void onMessageListener() override;
   void onExitPanel() override;

@@ -38,7 +38,7 @@ class clowBoxView : public basePanel {
     keepPictures();
   }
 
-  // [{id, count}] of the items won.
+  // `data`: [{id, count}] of the items won. If it is empty, the box holds a clown.
   void initData(const Args& data) override {
     tableResult_ = data[0].table();
     tableResult_.isEmpty() ? showClow() : showBox();

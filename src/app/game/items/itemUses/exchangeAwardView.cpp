@@ -127,7 +127,8 @@ class exchangeAwardView : public touchBaseView {
     setChildText(button, "Text_count", thousandsText(row.toInfo["count"].num()));
   }
 
-  // The button can be tapped even when it is grey: it then tells what is missing.
+  // Makes the button grey if the player can't trade. It can still be tapped, and then tells what is
+  // missing.
   void setBtnExchange(const Row& row) {
     const bool can = row.isCanExchange(exchangeCount_);
     Button& button = row.node->at<Button>("Button_exchange");

@@ -49,8 +49,9 @@ class halloweenActionView : public basePanel {
     if (!keptAnimation(kFlap)) keepAnimation(kFlap, numberedFrames("et_bffly_%02d.png", 1, 2, 0.1));
   }
 
-  // Either `true` for butterflies only; or `false`, the names of the players behind the pranks,
-  // whether the player was away, whether the names stay hidden, and whether the screen flashes.
+  // `data`: either `true` for butterflies only; or `false`, the names of the players behind the
+  // pranks, whether the player was away, whether the names stay hidden, and whether the screen
+  // flashes.
   void initData(const Args& data) override {
     if (data[0].isTrue()) return showTips();
     const bool isAFK = data[2].isTrue();
@@ -215,7 +216,7 @@ class halloweenActionView : public basePanel {
     }
   }
 
-  // Pumpkins that drop and bounce, a few of them high.
+  // Shows pumpkins that drop and bounce, a few of them high.
   void showPumpkin() {
     sound(kPumpkinSound);
     const int count = 60 / baseCount_;

@@ -57,7 +57,8 @@ void halloweenSendSingle::setlimitCon(const Table& limitCon) {
   showTick();
 }
 
-// A castle of unknown level counts as high enough.
+// Whether the player's castle is too low for the item. A castle of unknown level counts as high
+// enough.
 bool halloweenSendSingle::isTooLow() const {
   const Value level = get("cityLevel");
   return !level.isNothing() && level.num() < limitCon_["cityLevelLimit"].num();

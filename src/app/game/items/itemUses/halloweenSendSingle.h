@@ -14,7 +14,7 @@ class halloweenSendSingle : public memberRow {
   void setCheck(bool isTicked);
   // While locked, no more players may be chosen: a card without a tick can't get one.
   void lockSingle(bool isLocked);
-  // {cityLevelLimit}: the lowest castle level of players that can be chosen.
+  // Sets {cityLevelLimit}, the lowest castle level of players that can be chosen.
   void setlimitCon(const Table& limitCon);
   const Value& player() const { return record_; }
 

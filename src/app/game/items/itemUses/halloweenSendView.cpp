@@ -34,7 +34,7 @@ void awaitRevenge(const Table& uids) {
   for (const Value& uid : uids.values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
   if (names.isEmpty()) return;  // no other player was hit, so nobody takes revenge
-  // There is no revenge if another player has logged in meanwhile.
+  // There is no revenge if another account has logged in meanwhile.
   Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
     if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });
@@ -60,7 +60,7 @@ class halloweenSendView : public playerSearchView {
     empty_->setVisible(true);
   }
 
-  // The item, and {cityLevelLimit}: the lowest castle level of players that can be chosen.
+  // `data`: the item, and {cityLevelLimit}, the lowest castle level of players that can be chosen.
   void initData(const Args& data) override {
     item_ = data[0];
     otherCon_ = data[1].table();

@@ -43,7 +43,7 @@ class halloweenView : public touchBaseView {
         .run(repeatForever(sequence({moveBy(1.5, {0, -32}), moveBy(1.5, {0, 32})})));
   }
 
-  // {jokeID, likeNum, unlikeNum}
+  // `data`: {jokeID, likeNum, unlikeNum}.
   void initData(const Args& data) override {
     jokeData_ = data[0].table();
     setChildText(node(), "Text_des", itemDesRead::getJokeDes(jokeData_["jokeID"]));

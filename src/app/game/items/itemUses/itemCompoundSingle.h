@@ -13,7 +13,7 @@ class itemCompoundSingle : public baseView {
   // the cell.
   void setMaterial(const Value& material, View& screen, ScrollView& scroll);
   void updateCount();
-  // How many times the player has enough of the material.
+  // Returns how many items the player could make or open with the material at hand.
   double getMergeCount();
 
  protected:

@@ -36,7 +36,7 @@ class itemCompoundView : public materialView {
                     [this](const Table&) { node().after(kRecount, [this] { updateView(); }); });
   }
 
-  // The id of one of the parts.
+  // `data`: the id of one of the parts.
   void initData(const Args& data) override {
     const auto target = backpackltCtrl::getItemIDByMaterial(data[0]);
     if (target) fill(*target, backpackltCtrl::getMaterialOfMergeItem(*target), kNameWidth);

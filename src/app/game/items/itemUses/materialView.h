@@ -13,9 +13,9 @@ class materialView : public touchBaseView {
     const char *title, *about, *one, *all;
   };
   void prepare(const Texts& texts);
-  // The item that is made or opened, and the materials [{id, count}] that it needs.
+  // Shows the item that is made or opened, and the `materials` [{id, count}] that it needs.
   void fill(ItemId itemId, const Table& materials, double nameWidth);
-  // Refreshes all counts. Returns how many times the materials suffice.
+  // Refreshes all counts. Returns how many items the player could make or open.
   double enoughFor();
   void playUseEffect();
   virtual void updateView() = 0;

@@ -6,7 +6,7 @@
 
 class optionalPropsSingleView : public baseView {
  public:
-  // {itemId, count, itemOrder}; `itemOrder` is its place in the pack, from 1.
+  // `entry`: {itemId, count, itemOrder}. `itemOrder` is the item's place in the pack, from 1.
   void initData(const Table& entry);
   int getItemOrder() const { return entry_["itemOrder"].integer(); }
   const Value getItemId() const { return entry_["itemId"]; }

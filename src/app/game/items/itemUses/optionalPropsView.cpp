@@ -31,7 +31,8 @@ namespace {
 constexpr double kMostOfScreen = 0.9;
 constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
 
-// Protected crystal is counted separately and keeps its id.
+// Returns the resource that a protected one is part of. Protected crystal is counted separately and
+// keeps its id.
 Value convertToNormalId(const Value& id) {
   return id == gIDDef::CRYSTAL_SAFE ? id : Value(wholeResource(id.integer()));
 }
@@ -68,8 +69,8 @@ class optionalPropsView : public touchBaseView {
     });
   }
 
-  // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,
-  // ownResCount, notEnough} of a resource that the player is short of.
+  // `data`: {id, count, otherData}. These are the pack, how many the player has, and {needResCount,
+  // curResId, ownResCount, notEnough} of a resource that the player is short of.
   void initData(const Args& data) override {
     if (data[0].isTable()) tableItemData_ = data[0].table();
     need_ = tableItemData_["otherData"].table();
@@ -111,7 +112,8 @@ class optionalPropsView : public touchBaseView {
     }
   }
 
-  // Starts with as many packs as cover the missing resource.
+  // Starts with as many packs as cover the missing resource. If the player isn't short of anything,
+  // starts with all packs if the item is meant for that, otherwise with one.
   void initSlider() {
     const double held = tableItemData_["count"].num();
     const double most = itemLogic::getItemUseCount(tableItemData_["id"], held);
@@ -170,7 +172,7 @@ class optionalPropsView : public touchBaseView {
     notice_->setVisible(true);
   }
 
-  // Shows the resource's new total, or how many items the packs give.
+  // Shows the resource's new total or, in the second edition, how many items the packs give.
   void updateResNotice() {
     const Value id = curSelectedSingle_->getItemId();
     if (!VornDJudgeResOrItem(id)) return showResource(convertToNormalId(id));

@@ -88,7 +88,7 @@ void playerSearchView::found(const Table& data) {
   nextIndex_ = data["nextindex"];
   empty_->setText(i18n("common_text_963"));
   if (!std::exchange(fromLoadText_, false)) {
-    list_->jumpToTop();  // first, while every row still has its player
+    list_->jumpToTop();  // before `players_` changes: the jump fills rows from it
     players_ = firstOfAll();
   }
   for (const Value& player : data["uinfolist"].table().values()) {

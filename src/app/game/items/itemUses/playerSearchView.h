@@ -20,7 +20,7 @@ class playerSearchView : public basePanel {
 
   void askMembers(AllianceId aid);
   void searchFor(const std::string& name);
-  // A property of a search result or of a member.
+  // Returns a property of a search result or of a member.
   static Value get(const Value& player, Key name);
   static Value ownAid();
   AllianceId listedAid() const { return aid_; }  // nothing while search results are listed

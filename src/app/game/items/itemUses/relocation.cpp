@@ -16,8 +16,8 @@
 
 namespace {
 
-// Cities can't be moved on a battlefield. The map opens only if the player hasn't gone to another
-// screen meanwhile.
+// Uses the item, which moves the city, and then shows the city on the map, unless the player has
+// gone to another screen meanwhile. Cities can't be moved on a battlefield.
 void moveAtOnce(ItemId itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   const Handle<basePanel> asked(panelInUse());
@@ -36,7 +36,7 @@ void choosePlace(ItemId itemId, double count, const Table& options) {
     return void(VornDShowMsgTip(i18n("train_promote_recall")));
   MapJump jump{.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
                .layInstanceData = Table{{"itemID", itemId}}};
-  // The player may have found the place before opening the bag.
+  // The player may have looked for the place before opening the bag, so start where the map is.
   if (VornDIsWorldMap() && VornDIsLookMyKingdom()) {
     const CityTile middle = VornDGetDisplayCenterWorldMapPoint();
     jump.point = Table{{"x", middle.x}, {"y", middle.y}};

@@ -19,7 +19,8 @@ class searchInKingdomView : public playerSearchView {
     });
   }
 
-  // A name to search for. Without a name, the members of the player's own alliance are listed.
+  // `data`: a name to search for. Without a name, the members of the player's own alliance are
+  // listed.
   void initData(const Args& data) override {
     const std::string name = data[0].text();
     field_->setText(name);
@@ -27,7 +28,7 @@ class searchInKingdomView : public playerSearchView {
     searchFor(name);
   }
 
-  // Whether the rows filled from now on show the alliance's abbreviation before the name.
+  // Sets whether the rows filled from now on show the alliance's abbreviation before the name.
   void showAbbr(bool isShown) { isAbbr_ = isShown; }
 
  private:

@@ -15,7 +15,7 @@ namespace {
 constexpr MessageName kPlayer = "MESSAGE_MAIL_UI_GIVE_PRESENT_PEOPLE_SELECTED",
                       kItem = "MESSAGE_MAIL_UI_GIVE_PRESENT_ITEM_SELECTED";
 
-// Uses up one letter per piece.
+// Sends the present, and uses up one letter for each piece.
 void send(const Value& letter, const Table& player, const Table& present) {
   auto& bags = module<backpackCtrl>();
   const Table extra{{"uid", player["uid"]}, {"itemID", present["itemID"]}};

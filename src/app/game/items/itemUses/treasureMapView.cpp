@@ -57,7 +57,7 @@ class treasureMapView : public touchBaseView {
       move_->setTitle("");  // a label above the time has the button's caption
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
-      // The tip asks for a tap on the place, which the treasure marks.
+      // The tip in this view tells the player to tap the place, so the treasure there is a button.
       bindClick(node().at("icon_teasure"), [this] { gotoWorldMap(); });
     }
     bindClick(*left_, [this] { turnLeft(); });
@@ -108,7 +108,7 @@ class treasureMapView : public touchBaseView {
     keepAsking(*this, request);  // without the first page there is nothing to see
   }
 
-  // All pages before the furthest one are already known.
+  // Turns back without a request, because all earlier pages have arrived before.
   void turnLeft() {
     --curPage_;
     showPage();
@@ -185,7 +185,7 @@ class treasureMapView : public touchBaseView {
 
   Value itemID_;
   int treasureMapCount_ = 0, curPage_ = 1;
-  int furthest_ = 1;  // the first of the pages that arrived last
+  int furthest_ = 1;  // the first page of the last group of pages that arrived
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;
   Child<Button> go_{this, "Button_Go"}, move_{this, "Button_refreshPos"};

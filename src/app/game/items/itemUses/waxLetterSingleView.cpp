@@ -20,7 +20,7 @@ void waxLetterSingleView::ctor(const Args&) {
       [this](itemSingleView&, const Touch& touch, bool isInside) { touched(touch, isInside); });
 }
 
-// The touch that closes the keyboard doesn't choose anything.
+// Ignores the touch that closes the keyboard: it isn't meant to choose an item.
 void waxLetterSingleView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_COMMON_EDITBOX_CLOSE",
                   [this](const Table&) { isUsedUp_ = true; });

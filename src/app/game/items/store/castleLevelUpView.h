@@ -11,7 +11,7 @@ class castleLevelUpView : public touchBaseView {
   using touchBaseView::initData;
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // The gRechargeEntranceEnumV3 through which the player came, for analytics.
+  // Sets how the player came here, a gRechargeEntranceEnumV3, for analytics.
   void initFromCenter(const Value& entrance) { fromCenter = entrance; }
 
  protected:

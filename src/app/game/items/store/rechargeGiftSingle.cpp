@@ -50,7 +50,7 @@ void rechargeGiftSingle::showPack(PackId rid, const Value& entrance, bool isFocu
       price <= 0);
 }
 
-// Goods that don't fit beside the price can be scrolled into view.
+// Shows the pack's contents. Goods that don't fit beside the price can be scrolled into view.
 void rechargeGiftSingle::showGoods() {
   const std::string picture = rechargeRead::getPicture(rid_);
   node().at("Node_gold").setVisible(!picture.empty());

@@ -36,8 +36,8 @@ bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
-// Whether the player can use everything in the pack: nothing needs a higher castle, and the second
-// builder isn't theirs already.
+// Whether the player can use everything in the pack: nothing needs a higher castle, and a player
+// who owns the second builder isn't offered it again.
 bool isOfUse(PackId rid) {
   for (const auto& [id, count] : pairsOf(rechargeRead::getGoods(rid)))
     if (backpackltCtrl::isItem(id) &&
@@ -113,7 +113,8 @@ void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontSho
   list_->refreshView();
 }
 
-// If the gift that the player was sent to is in that category, it stays in view.
+// Goes to the first pack of the category. If the gift that the player was sent to is in that
+// category, it stays in view instead.
 void rechargeGiftViewV4::switchToPageByCategory(const std::string& category) {
   if (!focused_.isNothing() && rechargeRead::getCategory(focused_) == category) return;
   goTo([&](PackId rid) { return rechargeRead::getCategory(rid) == category; });

@@ -21,7 +21,7 @@ struct GemHoleRecord : Record {
 int miracleWarLevel();
 std::vector<HolePlace> holePlaces();       // in display order
 int gemInside(const GemHoleRecord& hole);  // the gem in the hole now
-// The gems of the bag that fit a hole of that colour, in the bag's order.
+// Returns the gems of the bag that fit a hole of that colour, in the bag's order.
 List<GemStack> gemsForHole(int color);
 // Whether the bag has the material to merge the gem into a gem of the next level.
 bool canMergeFurther(int gemId);

@@ -45,7 +45,8 @@ double materialChoice::getCurrentMateralToLv1Count() const {
 
 bool materialChoice::isMaterialEnough() const { return getCurrentMateralToLv1Count() == getNeed(); }
 
-// Includes the gem itself, which is in its hole and not in the bag.
+// Returns how many of the gem can be chosen. The gem to be raised counts, too, although it is in
+// its hole and not in the bag.
 double materialChoice::available(int gemId) const {
   return market_.owned(gemId) + (gemId == curMid_ ? 1 : 0);
 }

@@ -4,7 +4,7 @@
 
 #include "engine/base/value.h"
 
-// Where the values come from: the player's bag and the configuration, or a test's own data.
+// What gems are worth, and how many the player has. Tests use values of their own.
 struct GemMarket {
   Fn<int(int level)> stones;    // number of stones that a gem of the level is worth
   Fn<double(int gemId)> owned;  // number of gems in the bag
@@ -15,7 +15,8 @@ class materialChoice {
  public:
   explicit materialChoice(GemMarket market = GemMarket::ofPlayer()) : market_(std::move(market)) {}
 
-  // `toMid` is 0 if there is no next level. Keeps the current choice.
+  // Sets the gem to be raised, and the gem of the next level, 0 if there is none. Keeps the current
+  // choice.
   void setGem(int curMid, int toMid);
   double getNeed() const;
   double getOwnStones() const;  // the stones that the gem itself is worth
@@ -28,12 +29,12 @@ class materialChoice {
   // Leaves only the gem itself.
   void clear();
 
-  // The text key of the reason why one more of this gem can't be chosen; null if it can.
+  // Returns the text key of the reason why one more of this gem can't be chosen; null if it can.
   const char* checkMaterialOperatable(int gemId) const;
   void addMaterialCount(int gemId, int count);
   bool subMaterialCount(int gemId, int count);  // returns false when there are none to take back
 
-  // How many of each gem are chosen, keyed by the id as text.
+  // Returns how many of each gem are chosen, keyed by the id as text.
   const Table& gemMaterialList() const { return chosen_; }
   struct Request {
     Table materials;  // id, count, id, count, … of the bag's gems

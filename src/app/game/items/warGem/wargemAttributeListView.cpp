@@ -1,4 +1,4 @@
-// Lists what the gems in the holes add, grouped by the colour of the holes.
+// Lists the bonuses of the gems in the holes, grouped by the colour of the holes.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -34,7 +34,8 @@ class wargemAttributeListView : public touchBaseView {
   }
 
  private:
-  // The bonuses of the gems in a place, summed for each attribute, in the order of the holes.
+  // Returns the sum of the bonuses for each attribute, from the gems in the holes of one colour.
+  // The sums are in the order of the holes.
   static std::vector<GemBonus> sumsOf(const HolePlace& place, const Table& panel) {
     std::vector<GemBonus> sums;
     for (const GemHole& hole : place.data()) {

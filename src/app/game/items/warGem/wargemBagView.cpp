@@ -15,7 +15,7 @@ constexpr Point kGridPlace{10, 870};
 
 class wargemBagView : public basePanel {
  public:
-  // After a look at the bag, none of its gems is new any more.
+  // Once the player has looked at the bag, none of its gems is new any more.
   void onExitPanel() override { module<warGemCtrl>().removeNewItems(); }
 
  protected:

@@ -38,7 +38,7 @@ void wargemCompositeListSingle::ctor(const Args&) {
 }
 
 Tab wargemCompositeListSingle::tabMain() {
-  // Ends a long press when `act` refuses.
+  // Calls `act` for a tap, and again and again while the button is held, until `act` returns false.
   auto hold = [](Context& c, Node& button, const char* name, Fn<bool(bool isEnd)> act) {
     auto press = [flow = Weak<Context>(&c), name, act](bool isPressValid, bool isEnd) {
       if (!isPressValid || act(isEnd) || isEnd) return;

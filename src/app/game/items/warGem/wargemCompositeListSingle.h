@@ -8,7 +8,7 @@
 
 class wargemCompositeListSingle : public baseView {
  public:
-  // Returns whether the press may continue.
+  // Returns whether a long press may go on calling the handler.
   using Handler = Fn<bool(int gemId, int index, wargemCompositeListSingle& cell)>;
   void setClickCallBack(Handler clicked) { clicked_ = std::move(clicked); }
   void setRemoveBtnClickCallBack(Handler removed) { removed_ = std::move(removed); }

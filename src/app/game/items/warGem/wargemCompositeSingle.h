@@ -11,7 +11,7 @@ class wargemCompositeSingle : public baseView {
   static constexpr int kTipGroup = 300;  // the tips are drawn above all slots
 
   void initData(int gemId, bool needMore, bool lock);
-  // Turns the slot into view within `delay` seconds.
+  // Plays the slot's entrance, which lasts `delay` seconds: the bar slides in, and the disc turns.
   void enterAction(double delay);
   // Makes the left slot's tip open towards the middle of the screen.
   void toggleTipsPos();

@@ -60,7 +60,7 @@ void wargemCompositeView::ctor(const Args&) {
     slots_.push_back(extendedChild<wargemCompositeSingle>(*this, name));
   node().at("Node_group").setGroupID(wargemCompositeSingle::kTipGroup, true);
   slots_[kLeft]->toggleTipsPos();
-  slots_[kTop]->lowerTip();  // on low screens the title is right above it
+  slots_[kTop]->lowerTip();  // on short screens the title is right above it
   if (Node* glow = node().find("Image_glow")) glow->run(repeatForever(rotateBy(kGlowTurn, -360)));
   strip_->setInertia(0.8);
   initPointAndSize();
@@ -85,7 +85,8 @@ void wargemCompositeView::showNow() {
 
 void wargemCompositeView::onEnterPanel() { enterAction(kEnterSeconds); }
 
-// Repeats the wall up to both ends of the screen, and scales everything down on low screens.
+// Repeats the wall in the background up to both ends of the screen, and scales everything down on
+// short screens.
 void wargemCompositeView::initPointAndSize() {
   const double height = Stage::get().display().height;
   Node& tile = node().at("Center_Node_bg");
@@ -208,8 +209,8 @@ void wargemCompositeView::updateScroll() {
 
 // ---- merging
 
-// Whether the loading mark still shows. It also disappears when the answer gets lost or is a
-// refusal.
+// A merge is waiting for its answer as long as the loading mark shows. The mark disappears with any
+// answer, and also when the answer gets lost.
 bool wargemCompositeView::isWaiting() const { return bool(VornDGetLoading(this)); }
 
 void wargemCompositeView::btnClickCallBack(bool mergesAll) {
@@ -227,7 +228,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   }));
 }
 
-// Ignores a late answer to an earlier request.
+// Shows how a merge has ended. Ignores a late answer to an earlier request.
 void wargemCompositeView::answered(const Table& reply) {
   if (merging_.isRunning() || !isWaiting()) return;
   VornDCloseLoading(this);

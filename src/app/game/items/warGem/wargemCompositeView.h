@@ -14,7 +14,7 @@
 
 class wargemCompositeView : public basePanel {
  public:
-  // The gem. If it is in a hole, also `true` and the hole's GemHoleRecord.
+  // `data`: the gem. If it is in a hole, also `true` and the hole's GemHoleRecord.
   void initData(const Args& data) override;
   void onMessageListener() override;
   void onEnterPanel() override;
@@ -52,7 +52,7 @@ class wargemCompositeView : public basePanel {
   void btnClickCallBack(bool mergesAll);
   void answered(const Table& reply);
   void bagChanged();
-  void showNow();  // closes if the hole is empty
+  void showNow();  // shows the gem as it is now, or closes the screen if its hole is empty
 
   Child<ScrollView> strip_{this, "ScrollView_strip"};
   Child<Button> merge_{this, "Button_compound"};

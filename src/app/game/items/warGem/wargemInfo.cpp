@@ -38,7 +38,7 @@ constexpr const char* kNoGem = "zym_common_baoshiyouhua_yuandi_03.png";
 
 class wargemInfo : public touchBaseView {
  public:
-  // The gem in the hole, and the hole's GemHoleRecord.
+  // `data`: the gem in the hole, and the hole's GemHoleRecord.
   void initData(const Args& data) override {
     gem_ = data[0].integer();
     hole_ = data[1].table();
@@ -168,8 +168,8 @@ class wargemInfo : public touchBaseView {
     cell.node->at("Image_light").setVisible(isChosen);
   }
 
-  // A late answer to an earlier request may change what can be replaced. The selection stays with
-  // its gem.
+  // Fills the list again, because a late answer to an earlier request may change what can be
+  // replaced. The chosen gem stays chosen.
   void gemsChanged() {
     if (!node().isVisible() || change_.isRunning()) return;
     if (gemInside(hole_) != gem_) return closePanel();
@@ -230,7 +230,7 @@ class wargemInfo : public touchBaseView {
     change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
     change_.then(own([this](const Answer& answer) {
-      // The screen ignores changes while it waits for the answer.
+      // Changes that arrived during the request were ignored. After a refusal, look at them now.
       if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });
     }));
   }

@@ -8,7 +8,7 @@
 
 class wargemInlaySingle : public baseView {
  public:
-  // The list that contains the hole. A hole that is scrolled out of view ignores touches.
+  // Sets the list that contains the hole. A hole that is scrolled out of view ignores touches.
   void setScroll(Node* scroll) { scroll_ = Weak<Node>(scroll); }
   void initData(const GemHoleRecord& hole);
   void onMessageListener() override;

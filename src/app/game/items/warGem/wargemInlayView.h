@@ -11,7 +11,7 @@ class wargemInlayView : public baseView {
  public:
   // Scrolls the row, counted from 0, to the top.
   void jumpToPageIndex(int page);
-  // The hole that the guide points to; null until it has been created.
+  // Returns the hole that the guide points to; null until it has been created.
   wargemInlaySingle* guideHole() const { return guideHole_.get(); }
   void onMessageListener() override;
 

@@ -139,8 +139,7 @@ void wargemItem::setContent(double height, double offset) {
 
 // ---- the choice
 
-// After the bag has changed, the selection follows its gem. If the gem is gone, nothing is
-// selected.
+// Selects the same gem again after the bag has changed. If the gem is gone, nothing is selected.
 void wargemItem::keepSelection() {
   if (selected_ < 0) return;
   showFrame(false);

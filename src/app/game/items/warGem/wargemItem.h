@@ -16,16 +16,16 @@ class wargemItem : public baseView {
   // `otherData` is the hole {lv, idx} for which the player chooses a gem.
   void initData(int gemType = 0, bool inlay = false, const Table& otherData = {},
                 bool notIncludeUniversalGem = false);
-  // Whether new gems are left unmarked. To be called before `initData`.
+  // Sets whether new gems are left unmarked. Must be called before `initData`.
   void setnoShowRpMark(bool hidesMarks) { hidesMarks_ = hidesMarks; }
-  // Whether the chosen cell shows its count as a fraction.
+  // Sets whether the chosen cell shows that one gem is used: "1/12" instead of "12".
   void setSelectMark(bool isOn) { showsFraction_ = isOn; }
   // Called after each choice.
   void setSelectHandle(Fn<void()> chosen) { chosen_ = std::move(chosen); }
-  // The choice as {isSelect, itemData, isComposite}, or in inlay mode as {isSelect, itemData, lv,
-  // idx, isInlay}.
+  // Returns the choice as {isSelect, itemData, isComposite}, or in inlay mode as {isSelect,
+  // itemData, lv, idx, isInlay}.
   Table getSelectItem() const;
-  // "gemSingle" chooses the first gem.
+  // Returns the node that the guide points to. If it is "gemSingle", also chooses the first gem.
   Node* gameGuide_getTarget(std::string_view itemName);
   void onMessageListener() override;
 

@@ -6,7 +6,7 @@
 
 class wargemItemInfo : public baseView {
  public:
-  // {itemData, itemPos, isComposite}: the gem, and its column from 0.
+  // `record`: {itemData, itemPos, isComposite}. `itemData` is the gem, `itemPos` its column from 0.
   void initData(const Table& record);
 
  private:

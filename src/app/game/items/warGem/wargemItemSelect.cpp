@@ -24,7 +24,7 @@ constexpr int kInlaySound = 3;
 
 class wargemItemSelect : public touchBaseView {
  public:
-  // The hole's colour, and its GemHoleRecord.
+  // `data`: the hole's colour, and its GemHoleRecord.
   void initData(const Args& data) override {
     hole_ = data[1].table();
     grid_->initData(data[0].integer(), true, hole_.table, true);

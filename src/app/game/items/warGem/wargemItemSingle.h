@@ -8,13 +8,12 @@
 class wargemItemSingle : public baseView {
  public:
   void setnoShowRpMark(bool hidesMark) { hidesMark_ = hidesMark; }
-  // Called when the cell is tapped.
   void setItemDelegate(Fn<void(wargemItemSingle&)> tapped) { tapped_ = std::move(tapped); }
   // A record without an id empties the cell.
   void initData(const GemStack& gem);
   const GemStack& gem() const { return gem_; }
   bool isEmpty() const { return gem_.id() == 0; }
-  // Shows the count alone, or as a fraction such as "1/12".
+  // Shows the count, such as "12", or that one of these gems is used, such as "1/12".
   void setNumStyle(bool isFraction);
   void onMessageListener() override;
 

@@ -159,7 +159,7 @@ void wargemLevelUpView::flyIn(Context& flow) {
   }
 }
 
-// The gem's light flies to the big gem on a curve.
+// Makes the gem's light fly to the big gem on a curve.
 Tab wargemLevelUpView::tabFlyEffect(wargemCompositeListSingle& cell) {
   Node& parent = *scroll_->parent();
   const Point from = VornDCoverToPoint(cell.getImgIcon(), {}, parent);
@@ -205,7 +205,8 @@ Tab wargemLevelUpView::tabGemIconLight(Node& node, double fadeIn, double fadeOut
        [=](Context& c) { c.call(g_t::tween(shine, 255, 0, fadeOut, curve::cubicEaseIn), "s4"); }}};
 }
 
-// The bar fills up for this level, and then starts with what already counts towards the next level.
+// Fills the bar for this level, and then starts it again with what already counts towards the next
+// level.
 Tab wargemLevelUpView::tabBar() {
   return {{"s1",
            [this](Context& c) {

@@ -19,7 +19,8 @@ constexpr double kBackdrop = 204;
 constexpr double kWiderList = 20;
 constexpr double kLevelFont = 20, kOtherFont = 18, kLevelPadding = 15;
 constexpr double kEdge = 530, kCellPadding = 10, kRowPadding = 8, kCellTop = 4, kStripeTop = 2;
-constexpr double kSqueezed = 40;  // points over the column's width; wider texts wrap
+// A text that exceeds its column's width by up to this much is squeezed. Wider texts wrap.
+constexpr double kSqueezed = 40;
 constexpr int kManyWords = 4;
 constexpr Color kHeader{230, 180, 110}, kRow{190, 170, 140};
 

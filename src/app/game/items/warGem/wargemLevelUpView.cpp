@@ -37,7 +37,7 @@ constexpr CellPadding kPadding{.left = 20, .top = 10};
 constexpr Size kSpacing{-10, 7};
 constexpr Point kRingMiddle{166, 168};
 constexpr double kHelpGap = 30, kStoneGap = 5;
-constexpr double kTapGap = 0.15;  // seconds; a long press repeats faster than this
+constexpr double kTapGap = 0.15;  // seconds; changes in quicker succession come from a long press
 constexpr int kLevelUpSound = 6;
 constexpr int kRestFrame = 80;  // the frame at which the attributes' timeline stops
 constexpr const char* kAttributeLayout = "wargemNodeLevelUp2";
@@ -86,8 +86,8 @@ void wargemLevelUpView::onMessageListener() {
   });
 }
 
-// During a level-up the cells stay as the player left them, because their gems fly out of them.
-// Everything is refreshed afterwards.
+// Shows the changed bag. During a level-up the cells stay as the player left them, because their
+// gems fly out of them; everything is refreshed afterwards.
 void wargemLevelUpView::bagChanged() {
   if (!isInlaid_) return;
   if (isLevelling()) {
@@ -224,7 +224,8 @@ void wargemLevelUpView::onFastSelect() {
   showFastSelect();
 }
 
-// Gems of the same kind and universal gems, each up to the gem's own level.
+// Returns the gems that can be fed: those of the same kind and universal ones, each up to the gem's
+// own level.
 std::vector<int> wargemLevelUpView::materialIds() const {
   using namespace wargemResRead;
   const int level = warGemltCtrl::gemLevel(curMid);
@@ -305,7 +306,8 @@ bool wargemLevelUpView::onItemRemoveClickCallBack(int gemId) {
   return true;
 }
 
-// During a long press the bar doesn't start again with each gem, or it would never get far.
+// Shows the changed choice. During a long press the bar doesn't start from 0 with each gem, or it
+// would never get far.
 void wargemLevelUpView::showChange() {
   const double now = Scheduler::main().time();
   const bool isTap = now - std::exchange(changedAt_, now) > kTapGap;

@@ -16,7 +16,7 @@
 
 class wargemLevelUpView : public basePanel {
  public:
-  // The gem, whether it is in a hole, and the hole's GemHoleRecord.
+  // `data`: the gem, whether it is in a hole, and the hole's GemHoleRecord.
   void initData(const Args& data) override;
   void onMessageListener() override;
   Tab tabMain() override;
@@ -46,7 +46,7 @@ class wargemLevelUpView : public basePanel {
   bool itemClickCallBack(int gemId);
   bool onItemRemoveClickCallBack(int gemId);
   void showChange();
-  // The bar rises from 0 to its new value, or jumps to it if `rises` is false.
+  // Makes the bar rise from 0 to its new value, or jump to it if `rises` is false.
   void updateMaterialProgress(bool rises = true);
   void showCount(double stones, double need);
 

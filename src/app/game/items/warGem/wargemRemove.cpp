@@ -23,7 +23,7 @@ constexpr int kReplaceSound = 4;
 
 class wargemRemove : public touchBaseView {
  public:
-  // The gem, and the GemHoleRecord of its hole.
+  // `data`: the gem, and the GemHoleRecord of its hole.
   void initData(const Args& data) override {
     gem_ = data[0].integer();
     hole_ = data[1].table();

@@ -31,5 +31,5 @@ class wargemView : public basePanel {
   Handle<wargemInlayView> inlay_;
   Handle<basePanel> palace_;  // made when it is first shown
   int btnTabType = eTabTypeInlay;
-  bool haveSeenBag = false;  // the player has tapped a tab
+  bool haveSeenBag = false;  // the player has tapped a tab, so new gems needn't stay marked as new
 };

@@ -12,7 +12,7 @@ constexpr double kWiderList = 20, kTableY = 173;
 constexpr double kLevelX = 430, kOtherX = 150, kCellWidth = 200;
 constexpr double kFont = 18, kValueFont = 20;
 constexpr double kRowPadding = 8, kCellTop = 4;
-// The distance of the line from the row's top.
+// The distance of the separating line from the row's top.
 constexpr double kSeparator = 31, kLowSeparator = 56;
 constexpr double kWide = 150;  // wider texts get a box of their own
 constexpr Size kWideBox{190, 50};

@@ -14,7 +14,7 @@ class chatAudioNode : public chatContentNode {
   void ctor(const Args& params) override;
   void initContent(const ChatRecord& record) override;
   void alignContent() override;
-  // The positions of the speaker's foot and of the middle of the seconds.
+  // The middle of the speaker's lower edge, and the middle of the seconds.
   struct Places {
     Point icon, seconds;
   };

@@ -46,7 +46,8 @@ struct Sides {
   double left, right, top, bottom;
 };
 
-// Shared places and rallies have a strip of their own below the text.
+// Returns the height of the strip below a text that shares a place or a rally, and 0 for other
+// messages.
 double extraHeightOf(const ChatRecord& record) {
   Value data = record.customData();
   return isMapShare(data) || isRally(data) ? kExtraHeight : 0;
@@ -110,8 +111,8 @@ void chatBubbleNode::init(ChatRecord record) {
                background_});
 }
 
-// On the left the skin is mirrored, so that the time is always at the end away from the writer's
-// head.
+// Places the background, the content, the time and the tip. On the left the skin is mirrored, so
+// that the time is always at the end away from the writer's head.
 void chatBubbleNode::placeContent() {
   const ChatMeasures& measures = ChatMeasures::of(data_);
   Sides padding(cfg_.padding()), margin(cfg_.margin()), bottom(cfg_.bottompadding());
@@ -155,7 +156,7 @@ void chatBubbleNode::showBackground() {
                       background_.y + background_.height / 2);
 }
 
-// Reuses the sprites of the previous bubble.
+// Adds the decorations of the skin. Reuses the sprites of the previous bubble.
 void chatBubbleNode::initWidgets() {
   std::size_t used = 0;
   for (const Value& id : cfg_.widgets().values()) {

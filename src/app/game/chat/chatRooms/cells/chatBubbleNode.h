@@ -21,7 +21,7 @@ class chatBubbleNode : public chatBaseNode {
   Point getBottomTipPos() const { return bottomTip_; }
   double getBubbleWidth() const { return background_.width; }
 
-  // Without a handler, long presses count as taps.
+  // If no handler for long presses is set, they count as taps.
   void setClickHandle(Fn<void()> handle);
   void setLongClickHandle(Fn<void()> handle);
 

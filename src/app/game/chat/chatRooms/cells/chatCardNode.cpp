@@ -23,7 +23,7 @@ constexpr Size kIcon{kIconWidth + 2 * kIconSide, 62 + 5 + 5};
 
 }  // namespace
 
-// ---- texts
+// ---- cards with a text
 
 Size chatReqHelpNode::measureSize(const ChatRecord& record) {
   return measureCard(record, record.text(), {kMaxText, {}});
@@ -85,7 +85,7 @@ void chatReqHelpNode::setIsClaimed(bool isClaimed) {
   node().setOpacity(isClaimed ? kDimmedOpacity : 255);
 }
 
-// ---- packets
+// ---- red packets
 
 namespace {
 

@@ -1,5 +1,5 @@
-// The rows with cards. A tap on a red packet requests it, one on a request offers help, and one on
-// a shared treasure leads there.
+// The rows with cards: red packets, requests for help, and shared treasures. A tap leads to what
+// the card shows.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

@@ -1,4 +1,4 @@
-// Rows without a writer: the date between messages of different days, and notices on a plate.
+// Rows without a writer: the date between messages of different days, and notices.
 #include "app/constdef/edition.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"

@@ -1,4 +1,4 @@
-// An emoticon in its bubble. An animated one appears as soon as its pictures are on the device.
+// An emoticon in its bubble. An animated emoticon appears once its pictures are on the device.
 #include <algorithm>
 
 #include "app/common/device/display.h"

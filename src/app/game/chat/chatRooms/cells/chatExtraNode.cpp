@@ -30,7 +30,8 @@ double middleOf(const ChatRecord& record) {
   return record.direction() == gChatDirection::left ? half + 129 : half - 16;
 }
 
-// The caption has the text colour of the bubble's skin.
+// Places the strip below the text of the bubble, and gives its caption the text colour of the
+// bubble's skin.
 void placeStrip(Node& strip, const ChatRecord& record) {
   if (const auto skin = chatSkinRead::getBubbleCfg(record.bubbleId()))
     strip.at<Text>("Text_tip").setTextColor(skinColor(skin->fontcolor_rgb(), {}));
@@ -41,7 +42,7 @@ void placeStrip(Node& strip, const ChatRecord& record) {
 void fillRally(Node& strip, const ChatRecord& record) {
   placeStrip(strip, record);
   Text& tip = strip.at<Text>("Text_tip");
-  // Puts the tip at the other end of the line from the time.
+  // The time is at one end of the line, so the tip is at the other.
   double x = std::abs(tip.x());
   tip.setX(record.direction() == gChatDirection::left ? -x : x);
   tip.setText(i18n("Rally_text_06"));

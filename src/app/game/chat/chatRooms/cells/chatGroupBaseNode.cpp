@@ -80,7 +80,7 @@ void chatGroupBaseNode::init(ChatRecord record) {
   onAfterInitCustom();
 }
 
-// Frames and crowns that aren't on the device yet appear as soon as they are.
+// Updates the row as soon as missing pictures of the writer's frame and crown have been downloaded.
 void chatGroupBaseNode::awaitDresses() const {
   chatFunctions::getShowAvatarFrameId(data_, true);
   chatFunctions::getShowHeadWearId(data_, true);
@@ -123,7 +123,7 @@ void chatGroupBaseNode::reInit(bool ignoreUpdateScroll) {
       {{"chatChannel", data_.chatChannel()}, {"chatSet", data_.chatSet()}, {"key", data_.key()}});
 }
 
-// The list fills the row again at its next layout.
+// Discards the row's measurements, so that the list fills the row again at its next layout.
 void chatGroupBaseNode::onNotifyFileDownloaded(std::string_view, int) {
   chatDataMgr::resetMetaInfo(data_);
   data_.itemWidth(0);

@@ -35,7 +35,7 @@ void chatGroupTextNode::ctor(const Args& params) {
       [this](HtmlRichText& text, const Touch& touch) { onRichEventHandler(text, touch); });
 }
 
-// The tip of a translated message names the original language.
+// Sets the tip beside the time, which names the original language of a translated message.
 void chatGroupTextNode::prepare(const ChatRecord& record) {
   if (record.dataType() != gChatDataType::dataType_text) return;
   ChatMeasures::of(record).bottomTextTip =

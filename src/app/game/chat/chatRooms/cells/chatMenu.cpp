@@ -19,8 +19,9 @@
 namespace {
 
 constexpr double kHeight = 40, kTitleSize = 20, kAroundTitle = 30;
-constexpr double kWindow = 400;  // wider rows are paged through
-constexpr double kEdge = 5;      // a row this close to its end counts as at its end
+constexpr double kWindow = 400;  // a wider row gets page buttons
+// A row scrolled to within this distance of its end counts as at the end.
+constexpr double kEdge = 5;
 constexpr double kPageSeconds = 0.2;
 constexpr Size kPointer{23, 12};
 constexpr double kPointerOverlap = 1;
@@ -69,7 +70,7 @@ class chatMenu : public touchBaseView {
     });
   }
 
-  // Takes only a list of actions. The menu then stays in its default place.
+  // `data` holds only a list of actions. The menu then opens in its default place.
   void initData(const Args& data) override {
     ChatMenuData menu;
     for (const Value& id : data[0].table().values()) menu.menus.push_back(id.integer());
@@ -86,7 +87,8 @@ class chatMenu : public touchBaseView {
   }
 
  private:
-  // Drags scroll the chat below, which would leave the menu at another message.
+  // Closes the menu when the player drags a finger over it. This scrolls the chat below, and the
+  // menu would then be beside another message.
   void closeByDrags() {
     node().onTouch([this, onTap = node().touchHandler()](const Touch& touch) {
       if (touch.isTap()) return onTap(touch);
@@ -171,8 +173,8 @@ class chatMenu : public touchBaseView {
     return 0;
   }
 
-  // The page buttons form the ends of the menu while they are visible, otherwise the row's outer
-  // buttons do.
+  // Shows a page button at each end where more buttons follow. The first and the last button of the
+  // row get the look of an end only where no page button is beside them.
   void updateArrow() {
     if (!isArrowOn_) return;
     double offset = window_->innerPosition().x;

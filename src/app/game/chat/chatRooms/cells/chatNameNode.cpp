@@ -26,7 +26,7 @@ double gmWidth() { return gzym() ? 51 : 54; }
 double gmY() { return gzym() ? 20 : 15; }
 Color nameColor() { return gzym() ? Color{25, 10, 0} : Color{40, 20, 0}; }
 
-// Players from other kingdoms are shown with the number of their kingdom.
+// Returns the writer's name, followed by the number of their kingdom if it isn't the player's.
 std::string shownName(const ChatRecord& record) {
   Value kid = record.kid();
   bool isForeign = !kid.isNothing() && kid.num() != module<gametop>().getKingdomID();
@@ -75,7 +75,7 @@ void chatNameNode::reset() {
 // Dark letters suit both themes.
 void chatNameNode::onThemeUpdate() { text_->setTextColor(nameColor()); }
 
-// The order, starting at the head: the GM mark, the VIP badge, the name.
+// Places the GM mark, the VIP badge and the name in this order, starting at the head.
 void chatNameNode::alignContent() {
   NodeArray nodes;
   Paddings gaps;
@@ -119,7 +119,7 @@ void chatNameNode::hideVip() {
   vip_ = {};
 }
 
-// ---- the badge
+// ---- the VIP badge
 
 void chatVipNode::ctor(const Args&) {
   image_ = VornDSetVipImage(1);

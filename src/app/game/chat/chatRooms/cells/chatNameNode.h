@@ -29,7 +29,7 @@ class chatNameNode : public chatBaseNode {
   Handle<chatVipNode> vip_;  // borrowed from the list's caches
 };
 
-// A badge always shows the same level, and is reused for other messages.
+// A VIP badge. It always shows the same level, and is reused for other messages with that level.
 class chatVipNode : public chatBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) { return {}; }

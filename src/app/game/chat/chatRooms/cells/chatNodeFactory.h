@@ -33,7 +33,7 @@ struct chatNodeFactory {
     bool isNew;
   };
   // Returns a spare cell, or a new one, which the caller adds to its parent. A spare cell still
-  // shows its last message. Cells of a type that has levels are kept separately by `tag`.
+  // shows its last message. VIP badges are kept separately for each level, which is their `tag`.
   static Taken getNode(int nodeType, ChatNodeCaches* caches, int tag = 0);
   // Hides the cell and keeps it for reuse. Does nothing without caches.
   static void addNode(chatBaseNode& node, int nodeType, ChatNodeCaches* caches, int tag = 0);

@@ -54,7 +54,7 @@ void chatStatusNode::setNetStaus(int netStatus) {
   }
 }
 
-// Puts the dot at the edge next to the bubble.
+// Shows the dot while the message is unread, at the edge next to the bubble.
 void chatStatusNode::setReadStatus(int readStatus) {
   redPoint_->setVisible(readStatus == gChatReadStatus::unread);
   double half = redPoint_->width() / 2;

@@ -46,7 +46,8 @@ Size measureContent(const std::string& text, double fontSize) {
   return widened(size, 10);
 }
 
-// The size for a text that has changed in its cell. A short text gets more height than in a list.
+// Returns the size of a text that has changed since its row was measured. A short text gets more
+// height than from `measureContent`.
 Size measureAnew(const std::string& text, double fontSize) {
   const Size size = widened(measureText(text, {.size = fontSize, .isMarkup = true}), 10);
   if (size.width > 0 && size.width <= maxtextw()) return {size.width, size.height + 8};

@@ -6,7 +6,7 @@
 class Sprite;
 
 struct FrameLoop {
-  std::string pattern;  // "et_laba_display%02d.png", as a configuration names them
+  std::string pattern;  // a format with the picture's number, such as "et_laba_display%02d.png"
   int first = 1, last = 1;
 };
 // Starts the animation, in place of the sprite's other actions. Returns false and changes nothing

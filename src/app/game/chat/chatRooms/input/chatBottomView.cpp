@@ -163,7 +163,7 @@ void chatBottomView::onExitOther() {
   field_->closeKeyboard();
 }
 
-// ---- settings by the screen
+// ---- settings made by the screen
 
 void chatBottomView::setViewType(const std::string& viewType) {
   viewType_ = viewType;
@@ -420,8 +420,8 @@ void chatBottomView::fieldGrew() {
   for (std::size_t i = 0; i < grounds_.size(); ++i)
     grounds_[i]->setSize(grounds_[i]->width(), groundHeights_[i] + growth);
   double rise = chatDelegate_ ? chatDelegate_->emotionOffsetX() : 0;
-  // The message names the bar's own channel, because a text may come back while the player reads
-  // another channel.
+  // The message names the bar's own channel, because a refused text may return to the field while
+  // the player reads another channel.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
                    {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
   if (chatDelegate_) chatDelegate_->placeMask();

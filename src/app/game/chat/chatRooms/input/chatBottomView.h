@@ -15,7 +15,7 @@
 
 class chatBottomView : public baseView {
  public:
-  // ---- settings by the screen
+  // ---- settings made by the screen
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
   void setChatChannel(int chatChannel) { chatChannel_ = chatChannel; }
   void setChatInputType(int type);  // chatConst::ChatInputType

@@ -7,7 +7,7 @@
 struct ChatSending {
   int messageType = 0;  // gChatTypeDef
   Value message;        // the text, an emoticon's id, a phrase's number, or a voice message
-  Value packetId = {};  // the emoticon's group, as messages name it
+  Value packetId = {};  // the emoticon's group, in the form that messages use
 };
 
 class ChatDelegate {

@@ -1,4 +1,4 @@
-// Ready-made phrases for the battle. All players read them in their own language.
+// Ready-made phrases to send during a battle. Each player reads them in their own language.
 #pragma once
 
 #include "app/common/panels/baseView.h"

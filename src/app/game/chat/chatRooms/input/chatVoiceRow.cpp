@@ -111,7 +111,7 @@ void chatVoiceRow::showTime(int seconds) {
   time_->setText(text);
 }
 
-// ---- the press
+// ---- pressing the voice button
 
 bool chatVoiceRow::isRefused() {
   auto refuse = [](const std::string& text, const char* icon = nullptr) {
@@ -149,7 +149,8 @@ void chatVoiceRow::onBtnAudio(const Touch& touch) {
       return slide(bar_.node().toNode(touch.at).x - startX_);
     case TouchPhase::Ended:
     case TouchPhase::Canceled:
-      // An incoming call cancels the recording, so that no incomplete message is sent.
+      // If something else covers the game, such as an incoming call, the recording is cancelled, so
+      // that no incomplete message is sent.
       if (!gIsGameInFrontOrBack && audio().getIsCapture()) cancel();
       return release(touch.phase == TouchPhase::Ended);
   }
@@ -204,7 +205,7 @@ void chatVoiceRow::tick() {
   finish(kMostSeconds);
 }
 
-// ---- the finger slides towards the arrow's end
+// ---- sliding the finger to cancel the recording
 
 void chatVoiceRow::slide(double x) {
   if (isForbidAudio_ || isCancelAudio_ || isAudioForceStopped_) return;
@@ -228,7 +229,7 @@ void chatVoiceRow::cancel() {
   isCancelAudio_ = true;
 }
 
-// ---- the end
+// ---- the end of the recording
 
 void chatVoiceRow::release(bool isOnButton) {
   gHideGlobalMask();

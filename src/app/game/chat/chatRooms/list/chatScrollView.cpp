@@ -157,7 +157,8 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
-  closeLoading();  // the list doesn't receive the answer that the mark waits for
+  // Off the screen, the list doesn't receive the answer that the loading mark waits for.
+  closeLoading();
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
@@ -201,7 +202,7 @@ void chatScrollView::layOutUntil(int row, double height) {
 }
 
 // Sets the height of the content, which ends with the last row that has been placed. The notice
-// goes above that row.
+// that offers older messages goes above that row.
 void chatScrollView::layOut() {
   double end = edges_.back(), height = end + heightNotice_, at = end;
   if (height < viewHeight()) {  // a short chat is aligned to the top
@@ -280,7 +281,7 @@ void chatScrollView::riseAbove(double covered, double seconds) {
 
 // ---- cells
 
-// The first row that reaches above that height.
+// Returns the first row that reaches above `y`.
 int chatScrollView::firstRowAbove(double y) const {
   auto above = std::ranges::upper_bound(edges_, y);
   return std::max(1, int(above - edges_.begin()));
@@ -309,7 +310,8 @@ void chatScrollView::showRow(ChatRecord record) {
   placeCell(shown_.back());
 }
 
-// The record's cell may belong to another list that has closed.
+// Whether this list has a cell for the record. The record may still refer to a cell of another
+// list, which has closed.
 bool chatScrollView::isShown(const ChatRecord& record) const {
   const ChatRow* row = record.itemNode();
   return row && std::ranges::any_of(shown_, [row](const Shown& s) { return s.cell.get() == row; });
@@ -455,7 +457,8 @@ void chatScrollView::requestMore() {
   if (!hasMore_) return showNotice("common_text_085");
   if (!place_.chatChannel) return;
   showLoading();
-  // The request is sent when the list has bounced back, which is later than the finger was lifted.
+  // The list only sends this request once it has bounced back, some time after the player's touch.
+  // The player is still told if the request is lost.
   tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_))
       .then(own([this](const Answer& answer) {
         fromLoadText_ = false;

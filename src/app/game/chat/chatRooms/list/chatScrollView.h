@@ -117,12 +117,12 @@ class chatScrollView : public baseView {
 
   Size scrollSize_;
   double heightNotice_ = 40;
-  std::optional<double> oriPosY_,
-      goal_;  // the list's y while nothing is covered, and its present target
+  // The list's y while nothing is covered, and the y to which the list has last been moved.
+  std::optional<double> oriPosY_, goal_;
   double covered_ = 0;
   int rise_ = 0;  // the move to `goal_`
   bool hasMore_ = true;
-  bool fromLoadText_ = false;  // pulled far enough to load more
+  bool fromLoadText_ = false;  // the list has been pulled far enough to load more
   // Set by the last batch of messages.
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;
   bool isReqRedPacket_ = false;  // looks for a red packet in the next page

@@ -51,7 +51,7 @@ constexpr Point kDateMiddle{300, 40};
 
 }  // namespace
 
-// ---- the day
+// ---- the date before the first message of a day
 
 Ref<Node> chatDateBox::makeNode(const ViewTarget& target) {
   return target.node ? target.node : make<Node>("chatDateBox");

@@ -27,14 +27,14 @@ class chatItemView : public baseView, public ChatRow, public OldChatRow {
   double getItemHeight() const { return itemHeight_; }
   std::optional<Size> getLabelSize() const;  // nothing if no text is shown
 
-  // ---- the translation of a message, and its own words; the list is laid out again unless that
-  // is left to the caller
+  // ---- the translation and the original text. The list is laid out again, unless
+  // `ignoreUpdateScroll` leaves this to the caller
   void toggleTranslate(bool ignoreUpdateScroll = false, bool isAutoTranslate = false);
   void showTranslate(bool ignoreUpdateScroll, bool isAutoTranslate) override;
   void showOrigin(bool ignoreUpdateScroll = false);
   void reInit(bool ignoreUpdateScroll = false) override;
 
-  // ---- marks, as the store and the managers ask for them
+  // ---- marks, which the store and the managers show and hide
   void hideTip() override;
   void showSending() override;
   void hideSending() override;

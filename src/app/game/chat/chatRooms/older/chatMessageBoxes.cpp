@@ -55,7 +55,7 @@ bool hasCrown(const ChatRecord& record) {
 
 int warnStatusOf(const ChatRecord& record) { return record.table["warnStatus"].integer(); }
 
-// The older managers identify a chat by its channel, too.
+// Returns the record's chat as the manager of voice messages identifies it: by its channel.
 ChatPlace placeOf(const ChatRecord& record) { return {gChatTypeUI2ChatChannel(record.chatType())}; }
 
 playerNameBox::Line nameLineOf(const ChatRecord& record) {
@@ -186,8 +186,8 @@ void chatMessageBox::confirmSend() {
   resend();
 }
 
-// Each kind of chat sends messages in its own way. The spinner ends with the server's copy or a
-// time-out.
+// Sends the message again, with the request for its kind of chat. The spinner stops when the
+// server's copy arrives or the time is up.
 void chatMessageBox::resend() {
   chatData& store = chatData::get();
   if (!itemData_.chatIndex()) itemData_.chatIndex(store.getNewChatIndex());
@@ -239,7 +239,7 @@ void chatMessageBox::resend() {
   }
 }
 
-// ---- any message but emoticons
+// ---- messages other than emoticons
 
 void chatNormalBox::ctor(const Args& params) {
   chatMessageBox::ctor(params);
@@ -302,8 +302,8 @@ void chatNormalBox::showContent() {
   content_->initWithData(itemData_, content, info, labelSize);
 }
 
-// The mark is beside the middle of the content, and its position is measured from the writer's
-// edge.
+// Returns the place of the mark beside the middle of the content. `x` is measured from the edge of
+// the row on the writer's side.
 Point chatNormalBox::iconTipPos() const {
   return {
       deltaSideChatBg + content_->getItemWidth() + sizeChatTip.width / 2,

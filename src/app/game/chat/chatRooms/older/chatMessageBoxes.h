@@ -32,9 +32,10 @@ class chatMessageBox : public baseView {
   // Puts head, name and content on the writer's side, below a crown when there is one.
   void arrange(playerChatPart& content, bool hasCrown);
   void placeOnSide(Node& part, double fromEdge, double y);
-  // Places a mark at that distance from the writer's edge.
+  // Places a mark at that distance from the row's edge on the writer's side.
   void placeMark(Node& mark, double fromEdge, double y);
-  virtual Point iconTipPos() const = 0;  // the mark's position, measured from the writer's edge
+  // The mark's position, measured from the row's edge on the writer's side.
+  virtual Point iconTipPos() const = 0;
   virtual playerChatPart& content() const = 0;
   virtual void tapped(bool isOnHead) = 0;
   virtual bool showsTransfer(int netStatus) const = 0;

@@ -15,8 +15,8 @@ namespace {
 
 constexpr double kNameSize = 20, kTextSize = 22, kInfoSize = 16;
 constexpr double kMostWidth = 400, kIconSide = 32;
-constexpr double kEdge = 16, kTop = 6, kGap = 6,
-                 kLineGap = 2;  // the margins around the content, and the gaps between its parts
+// The margins around the content, and the gaps between its parts.
+constexpr double kEdge = 16, kTop = 6, kGap = 6, kLineGap = 2;
 constexpr Size kEmoticon{124, 94};
 constexpr Color kInk{42, 26, 12}, kHint{110, 90, 66}, kGold{160, 92, 10};
 constexpr double kBlink = 0.3;

@@ -96,7 +96,8 @@ class chatMainUIView : public baseView {
   }
 
  protected:
-  // The main screen sets the strip's position.
+  // Doesn't fit the layout to the screen as `baseView` does, because the main screen places the
+  // strip.
   Ref<Node> makeNode(const ViewTarget& target) override { return View::makeNode(target); }
 
   void ctor(const Args&) override {
@@ -116,7 +117,7 @@ class chatMainUIView : public baseView {
     return std::find(_nodeOrder.begin(), _nodeOrder.end(), curChannel);
   }
 
-  // Places the dots and the lines, which are side by side.
+  // Places a dot and a line of text for each channel that is open, side by side.
   void setBottomImgState() {
     node().at("img_chatC").setVisible(area_.isOpen);
     node().at("img_chatL").setX(VornDFPosXForRight(area_.isOpen ? 299.5 : 320));
@@ -168,7 +169,7 @@ class chatMainUIView : public baseView {
   }
 
   int curChannel = KINGDOM;
-  std::vector<int> _nodeOrder;  // from left to right
+  std::vector<int> _nodeOrder;  // the channels from left to right
   chatFunctions::AreaChannel area_;
   int swipe_ = 0;  // 1 leads to the channel on the right
   std::vector<Handle<chatMainUIViewBox>> lines_;

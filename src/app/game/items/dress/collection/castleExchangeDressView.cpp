@@ -173,7 +173,7 @@ class castleExchangeDressView : public touchBaseView {
     node.setTag(cell.itemId.integer());
     Node& picture = node.at("Sprite_dress");
     picture.showFrame(castleSkinRead::getIcon(skin_));
-    // Only the pictures of castles have a margin.
+    // Pictures of other dresses have no margin, so they may need to be smaller to fit.
     const bool isCastle = dressltCtrl::getDressType(skin_) == gDressType::CASTLE;
     picture.setScale(isCastle ? kPictureScale
                               : std::min(kPictureScale, kPictureWidth / picture.width()));
@@ -216,7 +216,8 @@ class castleExchangeDressView : public touchBaseView {
     markSeen(selected_);
   }
 
-  // Fills the tip repeatedly while the finger rests on the item, at shorter and shorter intervals.
+  // Shows the item's tip after the finger has rested on the item for `kTipPause` seconds. While the
+  // finger stays there, the tip is filled and placed again at shorter and shorter intervals.
   void startTip(const Cell& cell) {
     pause_ = kTipPause;
     rested_ = 0;
@@ -259,7 +260,8 @@ class castleExchangeDressView : public touchBaseView {
   static Value entryOf(ItemId itemId) {
     return dressShopltCtrl::getShopId(module<shopCtrl>().getDressId(itemId));
   }
-  // Items for a look that the player has for ever would only be turned into gold.
+  // Whether the shop sells the item and the player can use it. If the player already has the look
+  // for ever, its items would only be turned into gold.
   bool canBuy(ItemId itemId) const {
     return !module<dressCtrl>().ownsForEver(skin_) && dressShopltCtrl::inSale(entryOf(itemId));
   }

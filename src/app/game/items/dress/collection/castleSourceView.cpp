@@ -49,7 +49,7 @@ enum Jump {
   RemainsWar = 7,
   DesignBag = 8,
   Artifacts = 9,
-  Shop = 10  // `activity` is the item that the shop sells
+  Shop = 10  // the source's `activity` is the item that the shop sells
 };
 
 struct Source {
@@ -116,7 +116,7 @@ class castleSourceView : public touchBaseView {
                     [this](const Table&) { showOwned(); });
   }
 
-  // The skin, and the item that gives the dress.
+  // `data`: the skin, and the item that gives the dress.
   void initData(const Args& data) override {
     const Value skin = skin_ = data[0];
     VornDSetTextWidthHeight(info_.get(), {300, 36});
@@ -261,7 +261,7 @@ class castleSourceView : public touchBaseView {
     hub->show();
   }
 
-  Value skin_, item_;  // `skin_` is empty for the water of life
+  Value skin_, item_;  // `skin_` is empty if the item is the water of life
   Ref<Node> row_;
   Child<Text> info_{this, "Text_info"}, count_{this, "Text_count"};
   Child<LoadingBar> bar_{this, "LoadingBar_count"};

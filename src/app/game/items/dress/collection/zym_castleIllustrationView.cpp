@@ -14,7 +14,7 @@ class zym_castleIllustrationView : public castleIllustrationView {
     VornDAutoScaleLabel(button.find("text_tab"), tab.width);
   }
 
-  // The mask lies over the chosen tab and repeats its text.
+  // Moves the mask over the chosen tab. The mask repeats the tab's text.
   void showChosen(const DegreeTab& tab) override {
     Node& mask = node().at("Node_tab_mask");
     mask.setPosition(node().at(tab.button).position());
@@ -36,7 +36,8 @@ class zym_castleIllustrationView : public castleIllustrationView {
       VornDSetNodeGray(card.find(part), isGray, true);
   }
 
-  // While the book is open, its points don't fall when a look runs out.
+  // Also counts the looks that have run out since the book was opened, so that its points don't
+  // fall while the player reads it.
   std::vector<int> countedForPoints(const std::vector<int>& owned) override {
     for (int dress : owned) counted_.insert(dressltCtrl::skinOf(dress));
     return {counted_.begin(), counted_.end()};

@@ -32,7 +32,7 @@ void castleChangeCartSingle::ctor(const Args&) {
     handle_(*entry_.shopItemID(), check_->isSelected() ? dressEntry::price(entry_) : 0);
   });
   bindClick(node().at("Button_delete"), [this] {
-    if (!isSecondTap()) remove();  // the next row has moved up under the finger
+    if (!isSecondTap()) remove();  // a second tap would hit the next row, which has moved up
   });
 }
 

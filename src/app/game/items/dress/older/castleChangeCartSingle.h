@@ -15,7 +15,7 @@ class castleChangeCartSingle : public basePanel {
   void ctor(const Args& params) override;
   void initData(const DressRecord& entry, double charge);
   void setCheck(bool isTicked) { check_->setSelected(isTicked); }
-  // The list that holds the row. A row that is scrolled out of view can't be tapped.
+  // Sets the list that holds the row. A row that is scrolled out of view can't be tapped.
   void setScroll(Node* scroll) { scroll_ = scroll; }
   void setHandle(Handler handler) { handle_ = std::move(handler); }
 

@@ -19,7 +19,7 @@ class castleChangeFloor : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Takes the entries, and optionally `true` to open the information as well.
+  // `data`: the entries, and optionally `true` to open the information as well.
   void initData(const Args& data) override;
   void updateData(const Table& entries);
   void recycleAll();

@@ -22,7 +22,7 @@ class castleChangeSingle : public basePanel {
   void initData(const DressRecord& entry);
   // Highlights the card if it shows `current`. Returns whether it does.
   bool updateCurDress(const DressRecord& current);
-  // The list that holds the card. A card that is scrolled out of view can't be tapped.
+  // Sets the list that holds the card. A card that is scrolled out of view can't be tapped.
   void setScroll(Node* scroll) { scroll_ = scroll; }
   void setActionHandle(CartHandler handler) { actionHandle_ = std::move(handler); }
   void setHandle(Handler handler) { handle_ = std::move(handler); }

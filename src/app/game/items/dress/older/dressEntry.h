@@ -1,4 +1,4 @@
-// How the older dress screens describe an entry of the shop or the wardrobe.
+// What the older dress screens need to know about an entry of the shop or the wardrobe.
 #pragma once
 
 #include <string>
@@ -12,9 +12,10 @@ void update(DressRecord& entry);
 // Whether the entry is a dress that the player owns, for a time or forever. The classic look
 // doesn't count, nor does an item that gives a dress.
 bool isOwned(const DressRecord& entry);
-// The classic look counts as worn while no other look is.
+// Whether the player wears the entry's look. The classic look counts as worn while no other look
+// is.
 bool isWorn(const DressRecord& entry);
-// How long an owned dress still lasts.
+// Returns how long an owned dress still lasts.
 std::string lifetimeText(const DressRecord& entry);
 // Returns `lifetimeText`, or for some permanent dresses a text of their own.
 std::string shownLifetime(const DressRecord& entry);

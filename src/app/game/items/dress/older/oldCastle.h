@@ -12,8 +12,8 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/windowedList.h"
 
-// The arguments of a sample in which a dress of the shop is chosen soon after the screen has
-// opened.
+// Returns the arguments of a sample in which a dress of the shop is chosen soon after the screen
+// has opened.
 Args chosenLater(const char* screen, int dress);
 
 class oldCastle : public basePanel {
@@ -24,7 +24,7 @@ class oldCastle : public basePanel {
   void onMessageListener() override;
   void onEnterPanel() override;
   void onExitPanel() override;
-  // Has no effect; the newer screen has the same function.
+  // Has no effect on this screen, only on the newer one.
   void setIsSkipRecover(bool isSkipped) { isSkipRecover = isSkipped; }
   // Selects a dress in the shop or in the wardrobe.
   void jumpToDressByID(DressId dressID, bool toShop);

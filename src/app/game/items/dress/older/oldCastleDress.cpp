@@ -29,7 +29,8 @@ constexpr double kShopHeight = 140, kShopY = -196;
 constexpr double kItemHeight = 200, kOwnHeight = 165, kOwnY = -256;
 constexpr int kControlSound = 39;
 constexpr std::string_view kModelKey = "mainCitySkin_";
-constexpr int kLowBubble = 9002437;  // the picture of this dress is taller than the others
+// The text sits lower in this speech bubble, which is taller than the others.
+constexpr int kLowBubble = 9002437;
 
 void playControl() { VornDPlaySound("uicontrol", kControlSound); }
 
@@ -176,7 +177,7 @@ void oldCastle::refreshCastleSkin(const Table& m) {
   }
 }
 
-// The model of the chosen castle has been downloaded, so everything that shows it redraws.
+// Redraws the chosen castle when its model has been downloaded.
 void oldCastle::fileDownloadByKey(const Table& m) {
   const std::string key = m["key"].text();
   if (key.find(kModelKey) == std::string::npos || !selected_) return;
