@@ -10,8 +10,8 @@ class MyApp {
   // `Login` takes the player through the login to the city; `EmptyScene` is for looking at a single
   // screen.
   enum class Begin { Login, EmptyScene };
-  // Starts the client afresh: no panels, flows or subscriptions, and the realm in its initial
-  // state.
+  // Sets up the client, starts the game flow and shows the first scene. A second run has to be
+  // preceded by `shutDown`.
   void run(Begin begin = Begin::Login);
   void enterScene(std::string_view name);
   // Ends the client after this frame.

@@ -27,7 +27,7 @@ VIEW_CLASS(MainScene);
 
 namespace {
 
-// From bottom to top. The overlays of the world map lie in between, from 2 to 7.
+// The scene's layers, from bottom to top. The overlays of the world map use 2 to 7.
 enum Layer {
   kView = 0,
   kMainUI = 5,
@@ -105,7 +105,8 @@ void MainScene::listen() {
   VornDAddMessage(this, "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI",
                   [this](const Table& m) { hide(m["hideData"].table()); });
   VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [this](const Table& m) {
-    // Waits a frame, because a box closes before its answer is handled.
+    // Asks on the next frame. This message may come from a box that is closing, and the answer to
+    // that box, which is handled afterwards, may open a panel.
     if (m["showPush"].isTrue()) VornDCallOnNextFrame(node(), &askForNotices);
   });
   VornDAddMessage(this, "MESSAGE_GAME_FLOW_CREATE_GAME_PLAY", [this](const Table&) {
@@ -164,7 +165,7 @@ void MainScene::closeView() {
   shownViewType_ = VIEW_TYPE_NONE;
 }
 
-// The view goes first, or the city would offer its pop-ups when the last panel closes.
+// Removes the view first. Otherwise the city would offer its pop-ups when the last panel closes.
 void MainScene::closeGame() {
   closeView();
   VornDRemoveAllPanelFromManager();
@@ -172,8 +173,8 @@ void MainScene::closeGame() {
   hide({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}, {"isHideSystemNotice", false}});
 }
 
-// What `hideData` doesn't name stays as it is. Several panels on top of each other may hide the
-// main screen; it comes back when the last of them closes.
+// Hides or shows the parts of the scene that `hideData` names. Several panels on top of each other
+// may hide the main screen; it comes back when the last of them closes.
 void MainScene::hide(const Table& hideData) {
   auto apply = [&](const char* name, Node& what) {
     if (Value isHidden = hideData[name]; !isHidden.isNothing()) what.setVisible(!isHidden.isTrue());
@@ -205,11 +206,12 @@ void MainScene::removeWorldResourceMap() {
 void MainScene::createLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   removeLoginView();
   closeGame();
-  // A logout ends all subscriptions.
+  // A logout ends all subscriptions, so the scene subscribes again.
   listen();
   fillFloatingLayer();
   savedViewType_ = showViewType;
-  guarded([this] { loginView_ = createView<loginView>(); });  // the login works without the view
+  // A player can log in even if the login screen can't be created.
+  guarded([this] { loginView_ = createView<loginView>(); });
   if (loginView_) node().addChild(loginView_.node(), kLogin);
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double kHalfTileWidth = 32, kHalfTileHeight = 16;
 
-// Where in its picture the middle of a building's plot lies.
+// Returns where in its picture the middle of a building's plot is, as shares of the picture's size.
 Point anchorOf(const std::string& frame) {
   Value anchor = cityArt::about("frames")[frame]["anchor"];
   return {anchor[1].num(0.5), anchor[2].num(0.5)};

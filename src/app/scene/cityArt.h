@@ -13,7 +13,7 @@ namespace cityArt {
 // the lower left.
 Point place(double x, double y);
 Point tile(Point inMap);
-// What stands nearer to the viewer is drawn later.
+// The drawing order of an object at that point. Objects nearer to the viewer are drawn later.
 int depth(Point inMap);
 
 // The sheet of the running edition. Each `load` needs an `unload`.
@@ -29,8 +29,9 @@ Table about(std::string_view what);
 inline constexpr Rect kGround{-1500, -1656, 3000, 2000};
 Ref<Node> ground();
 
-// "101" is the castle, "tree1" a tree. The picture's anchor is the middle of its plot. Buildings
-// without a picture of their own are shown as cottages.
+// Returns the picture of a building ("101" is the castle) or of another object ("tree1"). The
+// picture's anchor is the middle of its plot. Buildings without a picture of their own are shown as
+// cottages.
 Ref<Sprite> picture(std::string_view name);
 
 }  // namespace cityArt

@@ -19,7 +19,8 @@ namespace {
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
 constexpr double kTallest = 166;  // taps above this go to the building behind
-constexpr double kGateTop = 90;   // for the walls, whose tower tops rise in front of a free plot
+// Like `kTallest`, for the walls: their tower tops rise in front of a free plot.
+constexpr double kGateTop = 90;
 constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
 constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
@@ -77,7 +78,7 @@ Node& cityBuilding::slot(Slot which) {
   Ref<Node>& slot = slots_[int(which)];
   if (slot) return *slot;
   double top = picture_->height() * (1 - picture_->anchor().y), bottom = -plotOf(building_) / 2;
-  // In the order of the slots.
+  // The height of each slot, in the order of `Slot`.
   const double heights[] = {bottom + 24, bottom + 14, bottom + 40,
                             top + 4,     top + 12,    0.75 * std::min(top, kTallest)};
   static_assert(std::size(heights) == std::tuple_size_v<decltype(slots_)>);
@@ -96,12 +97,12 @@ void cityBuilding::refresh() {
   if (isLocked && !lock_) {
     lock_ = marks_->add(make<Sprite>("icon_lock.png"), int(Slot::Bubble));
     lock_->setName("lock");
-    lock_->setPosition(middle() - position());  // a tap on the lock selects the building
+    lock_->setPosition(middle() - position());  // where a tap selects the building
   }
   if (lock_) lock_->setVisible(isLocked);
-  // A lock must not hide what a neighbour offers.
+  // Draws a locked building's marks below the others: its lock must not hide a neighbour's badge.
   if (const int z = isLocked ? -1 : 0; marks_->z() != z) marks_->setZ(z);
-  // If the level's plate can't be created, the building goes without it.
+  // If the plate with the level can't be created, the building is shown without it.
   if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });
 }
 
@@ -146,7 +147,7 @@ void cityBuilding::showUsual() {
 }
 
 void cityBuilding::wear(DressId dressId, DressId effectId) {
-  // "dress_castle_4.png" is "city_castle_4.png" here.
+  // The icon "dress_castle_4.png" stands for the city's picture "city_castle_4.png".
   const std::string icon = dressltCtrl::isClassic(dressId) ? "" : castleSkinRead::getIcon(dressId);
   const std::size_t at = icon.find('_');
   isDressed_ = at != std::string::npos;

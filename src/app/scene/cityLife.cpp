@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kPeople = 18, kPeopleKinds = 4;
 constexpr double kStep = 9;     // points per step
-constexpr int kDepthStep = 12;  // points between steps of people's drawing order
+constexpr int kDepthStep = 12;  // people's drawing order changes only in steps of this size
 constexpr double kCloudSpeed = 14;
 constexpr double kBirdHeight = 150;
 constexpr double kBoatSpeed = 17;

@@ -17,7 +17,7 @@ void addGlow(Node& night, Point at, double size) {
   glow->setBlend(Blend::Additive);
   glow->setPosition(at);
   glow->setScale(size);
-  // Fires flicker at different speeds.
+  // Each light flickers at its own speed.
   double flicker = 1.6 + std::fmod(std::abs(at.x), 1.3);
   glow->run(repeatForever(sequence({fadeTo(flicker, 130), fadeTo(flicker, 175)})));
   night.addChild(glow);

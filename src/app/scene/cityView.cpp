@@ -64,7 +64,7 @@ void cityView::makeCamera() {
     if (selected()) return select(nullptr);
     if (isMoveMode_) return setMoveMode(false);
     showNames(true);
-    noteNewScreen();  // a name may have come under the finger
+    noteNewScreen();  // a quick second tap must not hit a name that has just appeared
     node().cancel(namesEnd_);
     namesEnd_ = node().after(kNameTime, own([this] { showNames(false); }));
   }));
@@ -94,7 +94,7 @@ void cityView::onEnterOther() {
 }
 
 void cityView::onExitOther() {
-  setMoveMode(false);  // the hint of this mode would stay on the world map
+  setMoveMode(false);  // otherwise its hint would stay on the screen, over the world map
   wasAway_ = true;
   Point middle{pane_->width() / 2, pane_->height() / 2};
   module<LastLook>().place = pane_->toMap(middle);
@@ -158,11 +158,13 @@ void cityView::select(cityBuilding* building) {
     hideRing();
   }
   selected_ = building;
-  noteNewScreen();  // something else comes under the finger
+  noteNewScreen();  // a quick second tap must not hit what the move brings under the finger
   if (isMoveMode_ && moveTip_)
     moveTip_->showTip(i18n(building ? "city_move_place" : "city_move_choose"));
   if (!building) return;
-  before_.reset();  // some screens move the camera and never move it back
+  // Forgets the place to which `lookBack` would return: some screens move the camera and never call
+  // it.
+  before_.reset();
   showNames(false);
   building->setSelected(true);
   building->showName(isMoveMode_);  // otherwise its ring shows the name

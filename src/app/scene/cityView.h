@@ -91,7 +91,7 @@ class cityView : public sceneView {
   void hidePreview();
   void hearJumps();
   void hearMarks();
-  // Updates the bars over busy buildings, and the badges over buildings that want a tap.
+  // Updates the bars over busy buildings, and the badges over buildings that offer something.
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
   // `returned` is what the player gets back for cancelled work.
@@ -127,7 +127,7 @@ class cityView : public sceneView {
   cityBuilding* meantBy(const Table& message) const;
 
   Ref<mapPane> pane_;
-  Ref<Node> objects_;  // everything in the city, the nearest last
+  Ref<Node> objects_;  // everything in the city; what is nearest to the viewer comes last
   Ref<cityLife> life_;
   Ref<Node> night_;   // only at night
   Ref<Sprite> land_;  // tints the ground in the colour of the chosen scene
@@ -141,7 +141,7 @@ class cityView : public sceneView {
   Handle<View> ring_;  // the ring of operations at the selected building
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
-  bool wasAway_ = false;  // the view was off the stage while work went on
+  bool wasAway_ = false;  // whether the city was off the screen, so that it may have changed
   Value seenGift_;        // the castle's offer that the player has already looked at
   bool areOffersNew_ = true;
   int shownMessageCount_ = 0;     // the number shown over the community centre

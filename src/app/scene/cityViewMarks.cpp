@@ -141,13 +141,13 @@ void cityView::hearMarks() {
 }
 
 void cityView::refreshMarks() {
-  // Uses indices, because the end of a demolition removes a building.
+  // Uses indices, because refreshing may remove a building whose demolition has ended.
   for (std::size_t i = 0; i < buildings_.size(); ++i)
     refreshMarks(*Ref<cityBuilding>(buildings_[i]));
   if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
-// The city does without marks that can't be created.
+// If a mark can't be created, the city is shown without that mark.
 void cityView::refreshMarks(cityBuilding& building) {
   if (building.building().state() == BUILD_STATE::LOCK) return;
   const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building.building());
@@ -179,12 +179,11 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
     else
       building.takeTapsAt(part);
   }
-  // The work may have been ordered before the player selected the building again, so its ring is
-  // updated.
+  // The player may have opened the building's ring before this work began, so the ring is updated.
   if (selected() == &building && isRingShown()) showRing(building);
 }
 
-// Shows over the dock how long its ship is still on the way.
+// Shows over the dock how long its ship still needs to arrive.
 void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
   if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();

@@ -9,9 +9,9 @@
 
 namespace {
 
-// A screen that covers the lower half of the city shows the castle high up. At the scale that such
-// a screen asks for, the land would end above the lower edge of the display, so the scale is
-// multiplied by this.
+// Multiplies the scale that a screen over the lower half of the city asks for. Such a screen shows
+// the castle high up, and at the unchanged scale the land would end above the lower edge of the
+// display.
 constexpr double kOverLowerHalf = 2;
 // The height of the lowest panel that shows a building above itself.
 constexpr double kLowestPanel = 280;
@@ -54,7 +54,7 @@ void cityView::onMessageListener() {
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", refresh);
-  // The player wants to see the new building, even after the panel has moved the camera back.
+  // The camera will return to the new building, not to where it was before the panel opened.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", [this](const Table& m) {
     for (const BuildPlot& plot : buildPlots::free())
       if (before_ && plot.index() == m["buildID"].integer())
@@ -127,7 +127,7 @@ void cityView::offsetBuild(const Table& m) {
                   .y = m["yOffset"].num(window.y),
                   .seconds = isAtOnce ? 0 : 0.4,
                   .below = isInWindow ? kLowestPanel : 0});
-  if (m["skip"].isTrue()) before_.reset();  // the camera stays there
+  if (m["skip"].isTrue()) before_.reset();  // `lookBack` will leave the camera there
   if (Function handle = m["handle"].function())
     node().after(m["delay"].num(), [handle] { handle({}); });
 }

@@ -27,7 +27,7 @@ cityView* shownCity() {
   return scene ? dynamic_cast<cityView*>(scene->currentSceneShowView()) : nullptr;
 }
 
-// Wraps an operation on the city's view. It returns nothing while the city isn't shown.
+// Wraps an operation on the city's view. The operation returns nothing while the city isn't shown.
 template <class F>
 Tab::Part onCity(F operation) {
   return [operation](Context&, const Args& args) -> Value {

@@ -131,7 +131,7 @@ const Tab& loginTab() {
        [](Context& c) {
          paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
-         // The login's own picture has to appear first.
+         // Waits until the login's own picture has appeared.
          c.call(g_t::skipFrames(2), "s2");
        }},
       {"s3",
@@ -171,7 +171,7 @@ const Tab& loginTab() {
        }},
       {"final",
        [](Context& c) {
-         // The running game holds the pictures itself.
+         // The login no longer needs the pictures; the game has loaded them for itself.
          if (c.v["hasPictures"].isTrue()) cityArt::unload();
        }},
   };

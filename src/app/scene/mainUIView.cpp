@@ -58,14 +58,14 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
-  // The game can be played without these.
+  // The main screen is shown even if the chat or the frame that warns of attacks can't be created.
   guarded([&] { makeChat(); });
   guarded([&] {
     if (ViewClass::find("attackFrame")) node().addChild(createView("attackFrame").node(), -1);
   });
 }
 
-// The strip with the latest message of each channel, or, without it, a button that opens the chat.
+// Adds the strip with the latest message of each channel. Without it, a button opens the chat.
 void mainUIView::makeChat() {
   Node* button = &node().at("Button_chat");
   button->onClick([] { openPanel("chatView"); });

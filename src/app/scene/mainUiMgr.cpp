@@ -9,7 +9,7 @@
 
 namespace {
 
-// An object for a single button, which answers questions about it.
+// Returns an object that answers questions about a single button.
 Value componentObject(Context& c, const Args& args) {
   static const Tab tab{
       {"event", g_t::empty_event},

@@ -9,10 +9,11 @@ namespace {
 
 constexpr double kGlideTime = 0.32;  // seconds in which a released map slows down
 constexpr double kRestSpeed = 12;    // points per second; a slower map stops
-constexpr double kSpeedWindow =
-    0.1;  // the last part of a drag, in seconds, from which its speed is taken
-constexpr double kLeastTime = 0.016;  // two steps may be reported at almost the same time
-constexpr double kWheelZoom = 1.15;   // per notch of the mouse wheel
+// The last part of a drag, in seconds, from which its speed is taken.
+constexpr double kSpeedWindow = 0.1;
+// Avoids huge speeds when two steps are reported at almost the same time.
+constexpr double kLeastTime = 0.016;
+constexpr double kWheelZoom = 1.15;  // per notch of the mouse wheel
 
 double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
@@ -160,7 +161,7 @@ void mapPane::dragged(const Touch& touch) {
   moving->at = to;
 }
 
-// The places under both fingers stay under them.
+// Moves and zooms the map so that the places under both fingers stay under them.
 void mapPane::pinch(const Finger& moving, Point to) {
   Point still = (&moving == &fingers_[0] ? fingers_[1] : fingers_[0]).at;
   double before = distance(moving.at, still), now = distance(to, still);

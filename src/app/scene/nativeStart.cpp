@@ -33,7 +33,7 @@ void startNativeServices() {
   achievementModule::init();
   facebookFriendModule::init();
   notificationManager::registerNotification();
-  workNotices::remove();  // the phone may have ended the last run in the background
+  workNotices::remove();  // notices may be left from a run that the phone ended in the background
   paymentManager::start();
 }
 

@@ -8,7 +8,7 @@ class newCityView : public cityView {
 
  protected:
   std::optional<Point> tileOf(const Building& building) const override {
-    if (!building.table.has("x")) return {};  // a building of the first edition
+    if (!building.table.has("x")) return {};  // the first edition's buildings have no tiles
     return buildPlots::tile(building.x(), building.y());
   }
 };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr Rect kNameplateMiddle{42, 10, 96, 32};  // the part between the ornaments
 
-// "dress_castle_4.png" is "map_castle_4" on the map.
+// Returns the name of the map's picture: "map_castle_4" for the icon "dress_castle_4.png".
 std::string onMap(DressId dressId) {
   const std::string icon = castleSkinRead::getIcon(dressId);
   const std::size_t from = icon.find('_'), to = icon.rfind('.');

@@ -82,7 +82,8 @@ std::string pictureName(const MapObject& object) {
   }
 }
 
-// On a battlefield and in an enemy's kingdom there are only two sides.
+// Outside the player's own kingdom, members of any other alliance are enemies, even if the
+// alliances are allied.
 MapThing::Side sideIn(const MapObject& object) {
   const MapThing::Side side = sideOf(object.uid(), object.aid());
   const bool isFoe = side > MapThing::Side::Alliance && object.aid() != 0;

@@ -37,7 +37,8 @@ void troopsMatrixPreview::move(double seconds) {
   if (line_) line_->setVisible(false);
 }
 
-// The share of the way that is behind the troops. Their speed is constant within each of `spans_`.
+// How much of the way the troops have covered, from 0 to 1. Their speed is constant within each of
+// `spans_`.
 double troopsMatrixPreview::share() const {
   double time = 0, done = 0;
   for (const Value& span : spans_.values()) {

@@ -15,8 +15,8 @@ class troopsMatrixPreview : public Node {
   void initData(Point begin, Point end, const Table& marches);
   // The line is hidden when the troops arrive.
   void setMoveLine(const Ref<worldMapMoveLine>& line) { line_ = line; }
-  // {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}: the percentage of the way that is
-  // behind the troops after `time` seconds.
+  // Sets how fast the troops move: after `time` seconds they have covered that percentage of the
+  // way. Takes {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}.
   void setMoveTimeData(const Table& data);
   void beginMove(double delay);
   // Shows the march dress of that number; 0 removes it.

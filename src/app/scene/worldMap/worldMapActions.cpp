@@ -153,7 +153,8 @@ void rally(const MapThing& thing) {
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
-// The player's second army at the same place would come home with nothing.
+// Sends an army to gather, unless the player already has one there: a second army would come home
+// with nothing.
 void gather(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_2223")));
@@ -232,7 +233,8 @@ void buildAt(int x, int y) {
   buildings->show();
 }
 
-// An army that defends an ally's city comes before one that waits there for a rally.
+// If the player has two armies in an ally's city, returns the one that defends the city, not the
+// one that waits there for a rally.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   std::optional<MarchQueue> waiting;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList()) {
@@ -250,7 +252,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
-  // The state of another kingdom's strongholds isn't known.
+  // The state of another kingdom's strongholds isn't known, so they have the actions of
+  // `mapTypeStronghold`, without a screen that shows it.
   switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};

@@ -19,7 +19,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing);
 bool mayBuild();
 void buildAt(int x, int y);
 
-// The player's army that works or is stationed there.
+// The player's army that works at the thing or is stationed there.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing);
 
 // Handle the server's answers to what an action requested, by opening the screen for it.

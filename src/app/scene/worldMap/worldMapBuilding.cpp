@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kCitySize = 2;
 constexpr double kNameHeight = 30, kNameMargin = 34;
-constexpr double kOrnaments = 84, kDressedHeight = 52;  // a nameplate with a dress
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // for a nameplate that wears a dress
 constexpr double kRuneSize = 1.3;
 
 }  // namespace

@@ -50,7 +50,7 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   place_->setPosition(along * reach);
   arrow_->setPosition(along * kArrow);
   arrow_->setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
-  // The label is on the side where the arrow isn't.
+  // Places the label on the side opposite the arrow.
   const double x = place_->x();
   label_->setPosition(std::clamp(x, -kLabelAside, kLabelAside) - x, along.y > 0 ? -kLabel : kLabel);
   distance_->showDistance(tiles);

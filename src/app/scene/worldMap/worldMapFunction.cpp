@@ -33,7 +33,7 @@ std::optional<MarchQueue> escort() {
 worldMapFunction::SoldierLook worldMapFunction::getSoliderImgAngelByRotation(double rotation) {
   int turns = int(std::lround(rotation / kStep)) % 8;
   if (turns < 0) turns += 8;
-  // `turns` is counted clockwise from the way up. Soldiers who look to the right are mirrored.
+  // `turns` counts steps of 45 degrees, clockwise from "up". Soldiers who look right are mirrored.
   const bool isToRight = turns > 0 && turns < 4;
   return {std::to_string((isToRight ? turns : (8 - turns) % 8) * kStep), isToRight};
 }

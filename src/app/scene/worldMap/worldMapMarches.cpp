@@ -30,7 +30,7 @@ Point placeOf(const Table& side) {
 Color colorOfMarch(const MarchQueue& march) {
   MapThing::Side side = sideOf(march.uid(), march.getFromAid());
   MapThing::Side target = sideOf(march.to()["uid"], march.getToAid());
-  // The player may have soldiers at a field or a place that nobody owns.
+  // Includes marches to a field or an unowned place where the player has soldiers.
   bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance ||
                      module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
   bool isForeign = side > MapThing::Side::Friend;

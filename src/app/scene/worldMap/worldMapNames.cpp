@@ -15,10 +15,10 @@ namespace {
 constexpr double kFontSize = 19, kHeight = 30, kBadge = 44, kBadgeSize = 1.15;
 // Names scale with the map, but stay legible.
 constexpr double kLeastSize = 0.95;
-constexpr double kOrnaments = 84, kDressedHeight = 52;  // a nameplate with a dress
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // for a nameplate that wears a dress
 constexpr double kPaleness = 0.4;  // how far a side's colour goes towards white on the dark plate
 
-// Flags are numerous, and their plates would cover those of the cities between them.
+// Flags show no name: they are numerous, and their plates would cover those of the cities.
 bool isFlag(const MapThing& thing) {
   return thing.type == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          thing.object.objId() == gAllianceBuilding::FLAG;

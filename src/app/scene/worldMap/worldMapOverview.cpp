@@ -8,7 +8,7 @@
 #include "engine/pictures/spriteFrames.h"
 
 namespace {
-// The overall colour of the deep water's tiles.
+// The average colour of the tiles of deep water.
 constexpr Color kBlueSea{55, 135, 166}, kTealSea{55, 139, 142};
 }  // namespace
 

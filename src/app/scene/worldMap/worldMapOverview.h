@@ -4,7 +4,7 @@
 #include "engine/gpu/canvas.h"
 #include "engine/scene/node.h"
 
-int sideOfMap(int kingdomClass);  // in tiles
+int sideOfMap(int kingdomClass);  // the length of the map's sides, in tiles
 
 class worldMapOverview : public Node {
  public:

@@ -11,7 +11,7 @@ namespace worldMapPlace {
 
 inline constexpr double kHalfWidth = 48, kHalfHeight = 24;  // half the size of a tile, in points
 
-// The point on the plane for the middle of a tile, or any place between.
+// The point of the plane at the middle of tile (x, y). Fractions give the points in between.
 inline Point of(double x, double y) { return {(x - y) * kHalfWidth, -(x + y) * kHalfHeight}; }
 
 inline Point tileAt(Point inMap) {

@@ -17,7 +17,8 @@ namespace {
 
 constexpr Color kFree{110, 230, 110, 120}, kTaken{240, 80, 70, 140};
 constexpr double kOpacity = 215;
-// Tints a city or building that can't stand here. A city's picture hides the coloured ground.
+// Tints a city or building that can't stand here, because a city's picture hides the coloured
+// ground.
 constexpr Color kBarred{255, 120, 110};
 
 const mapPictures::Picture& pictureOf(const Placement& what) {

@@ -12,7 +12,7 @@ struct Placement {
   int kind = 0;  // worldMapLayInstanceTypeDef
   int bid = 0;
   Value iid = {};
-  int order = 0;  // the building's number among its kind, for which the player was told the cost
+  int order = 0;  // 1 for the first of its kind, …; the player was told what this one costs
 };
 
 class worldMapPlacing : public Node {

@@ -12,7 +12,7 @@ class worldMapTerritory : public Node {
   void setThings(const std::vector<MapThing>& things);
   // The alliance that holds a tile, 0 without one.
   long long holderOf(int tileX, int tileY) const;
-  // The map's zoom. The borders stay visible from afar.
+  // Sets the map's zoom, so that the borders stay visible from afar.
   void setZoom(double zoom) { zoom_ = zoom; }
   void draw(Canvas& canvas) override;
 

@@ -164,7 +164,7 @@ void worldMapThings::draw(Canvas& canvas) {
   }
   const mapPictures::Picture& shield = mapPictures::find("map_shield");
   const double time = scheduler().time();
-  // Cities stay large enough to be told apart.
+  // In a distant view, cities are drawn larger, so that players can tell them apart.
   const double growth = lod_ >= LOD3 ? 1.7 : 1;
   for (const Standing& s : standing_) {
     if (s.thing < 0) {

@@ -22,7 +22,7 @@ class worldMapThings : public Node {
 
   // The thing that stands on a tile, or null.
   const MapThing* at(int tileX, int tileY) const;
-  // The thing at a point of the map: of several, the nearest to the viewer.
+  // The thing at a point of the map; if there are several, the one nearest to the viewer.
   const MapThing* under(Point inMap) const;
   bool isShown(const MapThing& thing) const;
 
@@ -35,8 +35,8 @@ class worldMapThings : public Node {
     MapPlant plant;
   };
   struct Range {
-    int fromSum, toSum, fromDifference,
-        toDifference;  // limits of x + y and of x - y, in tiles of the ground
+    // The limits of x + y and of x - y, in tiles of the ground.
+    int fromSum, toSum, fromDifference, toDifference;
     int lod;
     friend bool operator==(const Range&, const Range&) = default;
   };

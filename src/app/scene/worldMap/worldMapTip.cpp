@@ -150,8 +150,8 @@ void worldMapTip::showThing(const MapThing& thing) {
   showWork(thing);
 }
 
-// Shows how long the player's army still works there. When it leaves, or another one arrives, the
-// card offers other actions.
+// Shows how long the player's army will still work at the thing. When the army leaves, or another
+// one arrives, the card offers other actions.
 void worldMapTip::showWork(const MapThing& thing) {
   const auto show = [this, thing] {
     const auto army = ownArmyAt(thing);
@@ -194,8 +194,8 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   addAction("recall", "back", [march] { recall(march); });
 }
 
-// The card is fully visible while the middle of its place is on the screen, and hidden otherwise:
-// its buttons would then seem to belong to what the map shows there now.
+// Moves the card and its buttons to their place on the screen. They are hidden while the middle of
+// that place is off the screen: the buttons would seem to belong to something else.
 void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
   const bool isSeen = onScreen.x >= 0 && onScreen.x <= width;

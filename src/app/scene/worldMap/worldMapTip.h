@@ -20,7 +20,8 @@ class worldMapTip : public View {
   // map.
   double top() const { return top_; }
   double bottom() const { return bottom_; }
-  // If the thing is too tall, the card covers the thing, and not what lies above `highest`.
+  // Moves the card to its place on the screen, but never above `highest`, even if it then covers a
+  // tall thing.
   void place(Point onScreen, double zoom, double highest);
 
  private:

@@ -42,7 +42,7 @@ class worldMapView : public sceneView {
   // Updates the things and marches to the present state of the realm.
   void refreshObjects();
   void showObjects(const std::vector<MapObject>& objects);
-  // Selects the thing on a tile, or the bare tile.
+  // Selects the thing on a tile, or the tile itself if nothing is there.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
   // Whether the player sees their selection or is placing something, or the map is moving.

@@ -59,7 +59,7 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
 
 void worldMapView::movePlacing() {
   if (!placing_) return;
-  // If two tiles are in the middle, the bar shows the first.
+  // If two tiles are in the middle of the screen, `shownX_` and `shownY_` give the first.
   const int half = (placing_->size() - 1) / 2;
   const CityTile tile{shownX_ - half, shownY_ - half};
   if (!(tile == placing_->tile())) placing_->moveTo(tile, !whatBarsPlacing(tile));
@@ -97,8 +97,8 @@ void worldMapView::finishPlacing() {
       hearPlaced(answer, placing);
     }));
   });
-  // The player confirms a flag's cost here. That of other buildings was confirmed before the map
-  // opened, and is asked again if it has grown since.
+  // The player confirms a flag's cost here. The cost of any other building was confirmed before the
+  // map opened, and has to be confirmed again if it has grown since.
   const int bid = placing_->what().bid, told = placing_->what().order;
   if (bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) {
     const int next = module<allianceTerritoryAPI>().countOf(bid) + 1;

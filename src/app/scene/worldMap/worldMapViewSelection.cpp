@@ -24,8 +24,9 @@
 
 namespace {
 
-constexpr double kBetween = 0.501;                  // slightly more than half a tile
-constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // a zoom, and seconds
+constexpr double kBetween = 0.501;  // just over half: between two tiles, the first one counts
+// The zoom after a tap from far above, and the seconds to get there.
+constexpr double kNearZoom = 0.85, kWayDown = 0.5;
 // The room between the selection and the edges of the screen, so that the card stays clear of the
 // side buttons and of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
@@ -55,7 +56,7 @@ bool isOneOf(const MapThing& thing, const Value& tiles) {
   });
 }
 
-// Whether somebody's army works there.
+// Whether somebody's army works at the thing.
 bool isTakenByPlayer(const MapThing& thing) {
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
     if (MarchQueue march = e.value; march.isWorking() && march.isHeadingFor(thing.x, thing.y))
@@ -172,7 +173,7 @@ void worldMapView::showSelection() {
   placeCard();
   showWayHome();
   makeRoom();
-  noteNewScreen();  // the map moves on under the finger
+  noteNewScreen();  // a quick second tap must not hit what the move brings under the finger
 }
 
 // Moves the map when the card or the buttons would leave the screen.
@@ -230,7 +231,8 @@ void worldMapView::makeBar() {
 
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
-  // Between two tiles the first one counts, as for things that cover several tiles.
+  // If two tiles are in the middle, the bar shows the first, as for things that cover several
+  // tiles.
   const int x = std::clamp(int(std::ceil(tile.x - kBetween)), 0, side_ - 1),
             y = std::clamp(int(std::ceil(tile.y - kBetween)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;

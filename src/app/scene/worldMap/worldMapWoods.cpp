@@ -36,7 +36,7 @@ void worldMapWoods::setThings(const std::vector<MapThing>& things) {
   taken_.assign(std::size_t(columns * kSpan) * std::size_t(rows * kSpan), false);
   built_.assign(std::size_t(columns) * std::size_t(rows), false);
   for (const MapThing& thing : things) {
-    // Keeps trees away from large things, and farther away in front, where they would hide them.
+    // Leaves room around large things, and more of it in front, where trees would hide the things.
     const int before = thing.size > 1 ? 1 : 0, behind = thing.size > 1 ? 2 : 0;
     for (int x = thing.x - before; x < thing.x + thing.size + behind; ++x)
       for (int y = thing.y - before; y < thing.y + thing.size + behind; ++y) {
@@ -67,7 +67,7 @@ void worldMapWoods::addTile(int x, int y, bool hasTrees, std::vector<MapPlant>& 
   if (growth == kBare) return;
   const std::uint32_t own = chance(x, y);
   const double middle = (kSpan - 1) / 2.0;
-  // High ground hides whatever stands behind it.
+  // Mountains and hills need free ground behind them: they would hide whatever stands there.
   bool isOpen =
       !isBuilt(x, y) && !isBuilt(x - 1, y) && !isBuilt(x, y - 1) && !isBuilt(x - 1, y - 1);
   if (growth == kMountain) {

@@ -30,7 +30,7 @@ class worldMapWoods {
            std::vector<MapPlant>& plants) const;
 
   const TileGrid& growth_;
-  std::vector<bool> taken_;  // by tile of the map
+  std::vector<bool> taken_;  // for each tile of the map, whether a thing is on it or close to it
   std::vector<bool> built_;
   const mapPictures::Picture *leaves_[3], *pines_[3], *trees_[3], *rocks_[2], *hills_[2],
       *mountains_[2];
