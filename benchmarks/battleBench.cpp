@@ -1,4 +1,4 @@
-// A battle in full swing: the work of a frame without drawing.
+// A battle in progress: the work of a frame without drawing.
 #include <benchmark/benchmark.h>
 
 #include "../tests/nullCanvas.h"
@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr int kFewRounds = 240;  // frames
+constexpr int kFewRounds = 240;  // frames until the battle jumps back to an early round
 
 void battleFrame(benchmark::State& state) {
   Seclusion world;

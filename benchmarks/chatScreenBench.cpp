@@ -44,7 +44,8 @@ void frames(int count) {
   for (int i = 0; i < count; ++i) Stage::get().frame(kFrame);
 }
 
-// Opens the chat for its first frame, or until its messages show. The goal is 8 ms.
+// Measures how long the chat takes to open: until its first frame, or until its messages show. The
+// goal is 8 ms.
 void opening(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});

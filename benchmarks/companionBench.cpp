@@ -20,7 +20,6 @@ std::string fileOf(const std::string& name) {
   return files::read(std::string(kFolder) + "/" + name).value_or("");
 }
 
-// Reads a model with its pictures.
 void readModel(benchmark::State& state) {
   std::string error;
   for (auto _ : state) {
@@ -43,7 +42,7 @@ void ownWork(benchmark::State& state) {
   for (auto _ : state) {
     Stage::get().frame(kFrame);
     canvas.drawAll(*Stage::get().scene());
-    model->pose(frame += 0.5, joints);  // otherwise only done when drawing
+    model->pose(frame += 0.5, joints);  // without a drawn frame, nothing else poses the model
   }
   endRun();
 }

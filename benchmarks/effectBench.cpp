@@ -61,7 +61,7 @@ void blurScreen(benchmark::State& state) {
   Stage::get().enterScene(nullptr);
 }
 
-// An area of 40 x 40 cells.
+// Rounds the corners of the border around 40 x 40 cells of a map.
 void convertBorder(benchmark::State& state) {
   for (auto _ : state) {
     std::vector<Point> border = {{0, 0}, {40, 0}, {40, 40}, {0, 40}};

@@ -20,7 +20,8 @@ std::FILE* output() {
   return file;
 }
 
-// A benchmark with a unit of its own sets a counter of that name: state.counters["MiB"].
+// Prints a figure. A benchmark whose figure isn't a time in µs sets a counter named after its unit,
+// such as state.counters["MiB"].
 void print(const std::string& name, double value, const char* unit, const std::string& label) {
   std::fprintf(output(), "%s\tclient\t%.4g\t%s%s%s\n", name.c_str(), value, unit,
                label.empty() ? "" : "\t", label.c_str());

@@ -1,4 +1,4 @@
-// A message that changes research, with the largest tree open and scrolled through.
+// The cost of the message about a changed technology while the largest technology tree is open.
 #include <benchmark/benchmark.h>
 
 #include "app/common/messages/gameMessageManager.h"

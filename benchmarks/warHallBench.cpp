@@ -30,7 +30,7 @@ void fill() {
   }
 }
 
-// Opens the hall for its first frame. The goal is 8 ms.
+// Measures how long the hall takes to open, up to its first frame. The goal is 8 ms.
 void opening(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});

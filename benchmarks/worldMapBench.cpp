@@ -15,7 +15,7 @@ namespace {
 constexpr int kThings = 2000, kSide = 140, kMiddle = 390;
 constexpr double kFrame = 1.0 / 60;
 
-// Objects as dense as a kingdom gets, all of them within reach of the drag.
+// Objects as close together as in a full kingdom, all of them within reach of the drag.
 std::vector<MapObject> crowd() {
   using namespace gMapObjTypeDef;
   constexpr int kTypes[] = {mapObjTypePlayer, mapObjTypeResource, mapObjTypeNpc};

@@ -23,13 +23,13 @@ bool isCounting = false;
 
 #ifdef COUNTS_ALLOCATIONS
 // A hash table of the blocks that were allocated since the tracing began. It can't be on the heap,
-// since allocating it would call the hooks again.
+// since allocating it would call `taken` again.
 using Block = const volatile void*;
 constexpr int kPlaceBits = 22;
 constexpr std::size_t kMostCalls = 24;
 constexpr std::size_t kPlaces = std::size_t(1) << kPlaceBits;
 Block* places = nullptr;
-const char kGivenBack = 0;  // marks the place of a freed block
+const char kGivenBack = 0;  // its address marks the slot of a freed block
 bool isTracing = false;
 
 std::size_t placeOf(Block block) {

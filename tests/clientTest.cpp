@@ -40,7 +40,7 @@ std::string nameOf(const Node& node) {
   return "\"" + name + "\"";
 }
 
-// Removes the marks that keep names in their own direction.
+// Removes the invisible marks that give names within a text their own direction.
 std::string legible(std::string text) {
   for (std::string_view mark : {"\u200F", "\u2066", "\u2068", "\u2069"})
     for (std::size_t at; (at = text.find(mark)) != text.npos;) text.erase(at, mark.size());
@@ -88,7 +88,7 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
-  GameLanguageCopy.clear();  // tests without a run expect no language
+  GameLanguageCopy.clear();  // tests that don't start the client expect no language
   coreHooks().panelAsked = {};
   replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;
@@ -120,7 +120,7 @@ void ClientTest::step(double seconds) {
   }
 }
 
-// ---- the finger
+// ---- taps and drags
 
 void ClientTest::tap(std::string_view nameOrText) {
   Node* found = find(nameOrText, false);
@@ -161,7 +161,7 @@ void ClientTest::touch(Node& node, Point way) {
   const Node* target = &node;
   while (target && !target->isTouchEnabled()) target = target->parent();
 
-  forgetTaps();  // a tap on a named node is always intended
+  forgetTaps();  // so that the tap isn't ignored as an accidental second one
   TouchDispatcher& fingers = TouchDispatcher::get();
   fingers.began(0, at);
   std::vector<Node*> hearers = fingers.hearers(0);
@@ -182,7 +182,7 @@ void ClientTest::touch(Node& node, Point way) {
   step(kFrame);
 }
 
-// ---- the eye
+// ---- finding and reading nodes
 
 Node* ClientTest::find(std::string_view nameOrText, bool isText) {
   Node* hidden = nullptr;

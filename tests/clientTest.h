@@ -60,16 +60,16 @@ class ClientTest : public testing::Test {
   // Returns the text of a label, or of a button or another node that holds a label.
   std::string text(std::string_view name);
   static std::string text(const Node& node);
-  // Returns all texts that can be read now, from the lowest to the topmost.
+  // Returns all texts that can be read now, the topmost last.
   std::vector<std::string> texts();
   bool reads(std::string_view part);
 
   // Returns the messages of that name since the beginning, or since the last `forget`.
   std::vector<Table> sent(MessageName name) const;
-  // Returns the screens that the client has opened since then, including those that aren't built
-  // yet, with their data and the other calls made on them: "allianceShopView",
-  // "itemDetailView(4001)", "heroDetailView(7).setHeroIdList([7,9])". They are separated by spaces,
-  // so a menu can be tested with a table:
+  // Returns the screens that the client has opened since the beginning, or since the last `forget`,
+  // including those that aren't built yet. Each comes with its data and the other calls made on it:
+  // "allianceShopView", "itemDetailView(4001)", "heroDetailView(7).setHeroIdList([7,9])". They are
+  // separated by spaces, so a menu can be tested with a table:
   //   for (auto [entry, screen] : {std::pair{"Button_shop", "allianceShopView(2)"}, …}) {
   //     open("allianceMenuView");  // screens that the test opens itself aren't listed
   //     tap(entry);
@@ -89,7 +89,8 @@ class ClientTest : public testing::Test {
   // Returns the errors logged since the last call. These no longer fail the test.
   std::vector<std::string> errors();
 
-  // While an instance lives, requests have to reach the server and return, as in the running game.
+  // While an object of this class exists, requests take time to reach the server and return, as in
+  // the running game. Otherwise the test's own requests take effect immediately.
   struct InGame {
     explicit InGame(ClientTest& test) : test(test), was(test.atOnce_.has_value()) {
       test.atOnce_.reset();
@@ -130,5 +131,5 @@ class ClientTest : public testing::Test {
   std::vector<Asked> asked_;
   Ref<Spy> spy_ = make<Spy>();
   bool hasBegun_ = false;
-  std::optional<ActsAtOnce> atOnce_{std::in_place};  // empty while the game runs
+  std::optional<ActsAtOnce> atOnce_{std::in_place};  // empty while an `InGame` exists
 };

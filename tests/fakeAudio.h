@@ -1,5 +1,5 @@
-// An audio device for tests, in use while it lives. It records what would be heard. A sound lasts
-// until the test ends it, music until it is stopped.
+// An audio device for tests. The client uses it as long as the object exists. It records what would
+// be heard. A sound lasts until the test ends it, music until it is stopped.
 #pragma once
 
 #include <algorithm>
@@ -18,7 +18,6 @@ class FakeAudio : public Audio {
   bool isPlaying(const std::string& name) const {
     return std::any_of(now_.begin(), now_.end(), [&](auto& sound) { return sound.second == name; });
   }
-  // Ends all sounds.
   void finishAll() { now_.clear(); }
 
  protected:

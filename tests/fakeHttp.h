@@ -1,4 +1,5 @@
-// A network whose requests the test answers itself, in use while it lives.
+// A network for tests. The client uses it as long as the object exists, and the test answers the
+// requests.
 #pragma once
 
 #include "engine/network/http.h"

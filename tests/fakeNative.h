@@ -1,5 +1,5 @@
-// A phone's native side for tests, in use while it lives. It records the calls that it gets, and
-// returns the answers that the test has set for "Class.method".
+// A phone's native side for tests. The client uses it as long as the object exists. It records the
+// calls that it gets, and returns the answers that the test has set for "Class.method".
 #pragma once
 
 #include "app/common/device/sdkHooks.h"
@@ -36,8 +36,7 @@ class FakeNative : public Native {
     Value arguments;
     std::string signature;
   };
-  // Returns the calls to the publisher's SDK, without the questions about the build that go with
-  // them.
+  // Returns the calls to the publisher's SDK, without those to other classes of the native side.
   std::vector<Call> sdkCalls() const {
     std::vector<Call> found = calls;
     std::erase_if(found, [](const Call& c) { return !c.name.starts_with("UserSDKManager."); });
@@ -48,7 +47,7 @@ class FakeNative : public Native {
   std::string copied;
   std::vector<std::string> opened;
   std::vector<std::string> alerts;
-  Fn<void(int)> answerAlert;  // answers the last alert
+  Fn<void(int)> answerAlert;  // call it with the button that the player taps
 
  protected:
   std::string systemLanguage() const override { return "en"; }

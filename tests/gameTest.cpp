@@ -26,7 +26,7 @@ void GameTest::play(ClientRun run) {
 }
 
 void GameTest::waitForGame() {
-  // Pictures are read in the background.
+  // Sleeps in each frame, too, because pictures are read in the background.
   for (int i = 0; i < 20000 && !g_gameFlow::getObject("gamePlay"); ++i) {
     step(1.0 / 60);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -47,6 +47,6 @@ cityView& GameTest::city() {
 }
 
 void GameTest::tap(const cityBuilding& building) {
-  forgetTaps();  // the tap counts as intended
+  forgetTaps();  // so that the tap isn't ignored as an accidental second one
   tapAt(building.toWorld(building.middle() - building.position()));
 }

@@ -1,6 +1,6 @@
-// A small HTTP server on the loopback address, which runs while it lives. The test's function
-// answers each request in a thread of its own: it can write any bytes, and the connection closes
-// when it returns.
+// A small HTTP server on the loopback address, which runs as long as the object exists. A function
+// of the test answers each request in a thread of its own. It can write any bytes, and the
+// connection closes when it returns.
 #pragma once
 
 #include <atomic>

@@ -26,7 +26,7 @@ class RealmTest : public testing::Test {
     setEdition("");
     Scheduler::main().step(0);
     Scheduler::main().clear();
-    beginRealmAnew();  // the last timers may have read the realm at this test's time
+    beginRealmAnew();  // a timer that has just run may have filled the realm again
     freeRetired();
   }
 

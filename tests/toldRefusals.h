@@ -1,4 +1,4 @@
-// Counts how often the player would be told of a refusal or a loss, instead of showing it.
+// Counts the messages about refused or lost requests, instead of showing them to the player.
 #pragma once
 
 #include <string_view>

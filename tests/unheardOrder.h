@@ -1,5 +1,5 @@
-// If only the answer to an order was lost, the screen must show what was done and not offer it
-// again.
+// Describes an order whose answer gets lost after the server has carried it out. The screen must
+// then show what was done, and not offer it again.
 #pragma once
 
 #include <vector>

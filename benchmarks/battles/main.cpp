@@ -1,7 +1,7 @@
-// Fights some thousand battles for each thing that the game's texts promise: the same two armies
-// with it and without it. Then come soldiers against each other, monsters, and raids on the
-// player's city. Nothing passes or fails: the output is read before and after a change to the rules
-// of battles.
+// Tests the balance of battles. For each bonus that the game's texts promise, the same two armies
+// fight thousands of battles, with the bonus and without it. Other tables compare kinds of
+// soldiers, monsters, and raids on the player's city. Nothing passes or fails: the output is read
+// before and after a change to the rules of battles.
 //
 //   battles          all tables, in both editions
 //   battles zym      all tables, in one edition
@@ -108,8 +108,8 @@ Fallen fight(const Field& field, double more) {
   return {1 - ownLeft / countOf(field.own.armies()), 1 - othersLeft / countOf(others.armies())};
 }
 
-// By what factor the enemy army must grow until the player loses at least as great a share of
-// soldiers.
+// By what factor the enemy army must grow until the player loses at least the same share of
+// soldiers as the enemy.
 double strengthOf(const Field& field) {
   return leastOf([&](double odds) {
     const Fallen fallen = fight(field, odds);
@@ -153,7 +153,8 @@ void printPromise(const Promise& promise) {
       const double found = strengthOf(fields[i]);
       if (!isKept) even.push_back(found);
       strength[isKept] += std::log(found);
-      // The battles are the same with and without the promise. Without it, some of them are lost.
+      // With and without the promise, the player meets the same enemies: about as strong as the
+      // player's army without it.
       for (double odds : {0.7, 0.85, 1.0, 1.1}) {
         const Fallen one = fight(fields[i], even[i] * odds);
         fallen[isKept].own += one.own;
@@ -390,7 +391,7 @@ double soldiersOf(int type) {
   return all;
 }
 
-// What a player finds after some days away without a peace shield, summed over several lives.
+// What a player finds after some days away without a peace shield, summed over several new games.
 struct Return {
   double attacks = 0, falls = 0;  // how often the city was attacked, and how often it fell
   double soldiers = 0, alive = 0, wounded = 0;       // soldiers before and after the absence

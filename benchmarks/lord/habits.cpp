@@ -283,8 +283,8 @@ void hireBuilder(Lord&) {
   if (count(gIDDef::GOLD) >= kEnough) done(playerCity().openChargeQueueReq(1));
 }
 
-// How many levels a building may lag behind the castle. The castle requires its walls, and is worth
-// little without soldiers, research and harvests.
+// How many levels a building may lag behind the castle. Walls come before the castle, whose next
+// level requires them. Soldiers, research and harvests matter more than the rest.
 int patienceFor(int bid) {
   switch (bid) {
     case BUILDID::WALLS:
@@ -447,7 +447,7 @@ bool hasFoodForMore() {
   return module<armyCtrl>().getTotalArmyCostFood() < food * kShare;
 }
 
-// How many soldiers of a kind the lord can afford, and the resource that is short for more.
+// How many soldiers of a kind the lord can afford, and which resource prevents training more.
 struct Recruits {
   int kind = 0;
   double number = 0;
@@ -526,7 +526,7 @@ void donate(Lord&) {
         if (!done(science.reqDonateSci(technology.id(), gAScienceDonateNewType::Resource))) break;
 }
 
-// Starts research of the alliance if the lord may do so. Otherwise an officer does.
+// Starts research of the alliance if the lord may do so. Otherwise, an officer has to start it.
 void studyForAllies(Lord&) {
   allianceScience& science = module<allianceScience>();
   const auto ready = science.getReadyResearchItemList();
@@ -751,7 +751,7 @@ void learnFromHunts(Lord& lord) {
   static long long last = 0;
   const List<Mail> mails = module<mailMgr>().getMails();
   for (int i = mails.size(); i > 0 && mails[i].getID() > last; --i) {
-    constexpr int kOfBoss = 3;  // many players fight a boss together
+    constexpr int kOfBoss = 3;  // a fight against a boss, which many players fight together
     const Table data = mails[i].property().data();
     if (mails[i].property().mailType() != gMailType::BATTLE_REPORT ||
         !data["defenderUid"].isNothing())
@@ -829,7 +829,7 @@ void callRally(Lord& lord) {
   if (boss) send(gMapMoveLineServerType::moveLineTypeMassBoss, *boss, "power", kHalfHour);
 }
 
-// The other kinds of fields follow in the order of their resources.
+// The ids of the fields with gold and food. Those with wood, iron and mithril follow in this order.
 constexpr int kGoldField = 1, kFoodField = 2;
 
 // The kind of field that has what the lord's task asks for; 0 if the task asks for something else.
@@ -843,7 +843,7 @@ int fieldOfTask() {
   return isGathering ? kFoodField + deed - int(PlayerDeed::GatherFood) : 0;
 }
 
-// The kind of field that has the scarcest resource, counted by weight.
+// The kind of field that has the scarcest resource. The same amount of a rare resource counts more.
 int fieldOfScarcest() {
   constexpr int kIds[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
   constexpr int kWeights[] = {1, 1, 7, 60};
@@ -936,7 +936,7 @@ void duel(Lord& lord) {
             done(module<taskCtrl>().reqGetTaskReward(task["dynamicId"])));
 }
 
-// Takes one task after the other, first of the kinds that were tried least.
+// Takes one task after the other, beginning with the kinds that were tried least.
 void mobilize(Lord& lord) {
   playerMobilizationCtrl& contest = module<playerMobilizationCtrl>();
   for (const Table::Entry& e : contest.getPsnMissionDta()) {

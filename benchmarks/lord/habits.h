@@ -10,8 +10,8 @@
 
 struct Lord {
   double away = 0;  // seconds from one visit to the next
-  int prey = 8;     // the highest level of monsters that the player dares to hunt
-  int wars = 0;     // the kingdom wars that the player has read about
+  int prey = 8;     // the highest level of monsters that the lord dares to hunt
+  int wars = 0;     // how many kingdom wars the lord has read about
   // The costs that the lord is saving for: id, count, id, count, …
   Table savings;
   // What a builder, a college or a barracks lacks to go on, by the name of its `Work`.

@@ -36,8 +36,8 @@ struct Rhythm {
   const char* name;
   double every, stay;
   double dollars = 0;
-  bool isFounder = false;  // founds an alliance
-  bool isNew = false;      // begins with a castle of level 1
+  bool isFounder = false;
+  bool isNew = false;  // begins with a castle of level 1
 };
 constexpr Rhythm kRhythms[] = {{"a", kDay, kHour},
                                {"b", 4 * kHour, 10 * kMinute},

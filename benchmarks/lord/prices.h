@@ -8,6 +8,6 @@
 // The prices in gold of a single item, by its id, for all items with several prices.
 std::map<int, std::vector<double>> pricesForGold();
 
-// What goods worth one gold cost in honour, coins or dollars, by the currency, for all goods that
-// are sold for both.
+// What goods worth one gold cost in other currencies, such as honour or dollars, by the currency.
+// Covers all goods that are also sold for gold.
 std::map<std::string, std::vector<double>> pricesForOthers();

@@ -158,7 +158,7 @@ void Diary::endDay(int day, const Lord&) {
   noteStores(part);
 }
 
-// Lists things that are sold for gold only if their prices differ widely.
+// Of the things that are sold for gold, lists only those whose prices differ widely.
 void Diary::notePrices() {
   constexpr double kMuch = 1.5;
   for (const auto& [id, prices] : pricesForGold()) {

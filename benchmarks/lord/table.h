@@ -8,7 +8,8 @@
 
 #include "lord/habits.h"
 
-// Writes a life as lines of a part, a row and a cell, separated by tabs.
+// Writes down a life. Each line has the part, the row and a cell of the printed table, separated by
+// tabs.
 class Diary {
  public:
   explicit Diary(std::FILE* file) : file_(file) {}
@@ -27,7 +28,7 @@ class Diary {
     double since = 0;
     std::string want;
   };
-  std::map<std::string, Idle> idle_;  // since when nothing is done in a `Work`, by its name
+  std::map<std::string, Idle> idle_;  // for each `Work` in which nothing is done, by its name
   // How long nothing was done in a `Work`, by its name and by what was missing.
   std::map<std::string, double> idleHours_;
   int chests_ = 0;                     // the day's chests that the player has opened

@@ -38,7 +38,7 @@ TEST_F(RefusalsTest, EveryCodeHasItsText) {
   }
 }
 
-// The screens that send these requests only correct what they show. The controller tells the player
+// The screens that send these requests only update what they show. The controller tells the player
 // the reason.
 TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
   constexpr const char* kGold = "You don't have enough gold.";

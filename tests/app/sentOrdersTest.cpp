@@ -1,5 +1,4 @@
-// The requests sent to the server are what the player has chosen, up to the last one that is
-// allowed.
+// Buttons send the requests that the player has chosen, and none beyond what is allowed.
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"

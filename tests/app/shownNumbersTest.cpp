@@ -1,4 +1,4 @@
-// What a screen promises is what then happens.
+// What a screen promises or charges is what the player then gets or pays.
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/priceColors.h"

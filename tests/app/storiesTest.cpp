@@ -71,7 +71,7 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
         return *item->btnItem;
     throw std::runtime_error("the bag doesn't show it");
   }
-  // Selects the building, and presses that button of its ring.
+  // Taps the building, and presses that button in the ring around it.
   void operate(int bid, std::string_view operation) {
     city().lookAt(building(bid), {.seconds = 0});
     tap(building(bid));
@@ -122,7 +122,7 @@ TEST_P(StoriesTest, AlliesHurryABuildingOfBoughtWood) {
   EXPECT_LT(queue->getRemainTime(), left - 60 - 3 * 60);
 }
 
-// The castle's ring is the widest, and the main screen has buttons on both sides of it.
+// The castle has the widest ring of buttons, and the main screen has buttons on both sides of it.
 TEST_P(StoriesTest, EachButtonOfTheCastlesRingCanBeTapped) {
   operate(BUILDID::CASTLE, "OpUpgrade");
   EXPECT_EQ(top(), "buildCreateInfoPanel");

@@ -14,7 +14,7 @@ enum class Entry : char {
   Action = 'a',
   Problem = 'p',
   Class = 'c',    // a panel class that exists
-  Played = 'r',   // a panel class reached by playing alone
+  Played = 'r',   // a panel class reached without samples
   Sampled = 's',  // a panel class reached from a sample
   Missing = 'm',  // a name that doesn't exist
   Warning = 'w',

@@ -1,7 +1,7 @@
 // If a player's game is killed at any moment, the next game must have everything that the player
 // had been told. Most kills are only simulated: the game is stopped, its files are copied as a
-// killed game would leave them, and it plays on. How to kill it more often: README.md, "Letting a
-// monkey play".
+// killed game would leave them, and it plays on. How to kill the game more often: tests/README.md,
+// "Kills".
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* kEdition = "kest";
 
-// Keeps its counts in the records, so that they are saved together with what they count.
+// Adds one to a count in the records. There it is saved together with what it counts.
 void count(const char* what) {
   const RecordsGoOn counts;
   Table clock = records("clock");
@@ -64,7 +64,8 @@ std::string lostIn(const std::string& folder) {
   const Table now = moment();
   const double lost = last["answers"].num() - now["answers"].num();
   if (lost > 0) return numberText(lost) + " answers";
-  // A game that was killed between two actions may have gone on after its last report.
+  // If a count differs, the killed game had gone on after its last report, so the rest can't be
+  // compared with that report.
   for (const char* count : kCounts)
     if (!(last[count] == now[count])) return "";
   std::string others;
@@ -116,7 +117,7 @@ void play(const std::string& folder, unsigned seed, int to) {
   Monkey monkey({seed, kEdition, "en"}, std::tmpfile(), "0");
   tell(to, lostIn(folder));
   decideAsUsual = std::exchange(decideRequest, countAnswer);
-  sdkHooks().isBeta = [] { return false; };  // developers' buttons change records without a count
+  sdkHooks().isBeta = [] { return false; };  // no developers' buttons: their changes aren't counted
   files::remove(folder + "/journal");
   monkey.afterEach = [&] {
     count("actions");

@@ -31,7 +31,7 @@ constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that 
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
 
-// Base classes that show the layouts of others.
+// Base classes, which show the layouts of other panels.
 constexpr std::string_view kBases[] = {"basePanel", "basePanelEx", "touchBaseView"};
 
 // Parts of the log's messages about names that don't exist.
@@ -303,7 +303,8 @@ void Monkey::pinch() {
   for (int f : {0, 1}) fingers().ended(f, to[f]);
 }
 
-// The node that is held may disappear under the finger.
+// Holds a finger on a node for a while, and sometimes presses the back key meanwhile. The node may
+// disappear under the finger.
 void Monkey::holdAndDoMore() {
   Place place = target();
   bool goesBack = chance(0.3);
@@ -343,7 +344,7 @@ void Monkey::leaveAndReturn() {
   MyApp::get().setInFront(true);
 }
 
-// The tap just before the login leaves a request under way.
+// Taps something just before the login, so that a request may still be under way.
 void Monkey::logInAgain() {
   bool isQuick = chance(0.5);
   Place place = target();
@@ -370,7 +371,8 @@ void Monkey::pass(double seconds) {
   }
 }
 
-// Pictures are read in the background. If the reply is lost, a box offers another try.
+// Runs frames until the player is in the game. Sleeps in each, because pictures are read in the
+// background. If the login's answer is lost, a box offers another try, which is accepted.
 void Monkey::awaitLogin() {
   // An unkind server loses every third login, and each lost one takes a minute.
   const int longest = game_.isUnkind ? 60000 : 15000;  // frames
@@ -406,7 +408,8 @@ void Monkey::read(const Text& label) {
     problem(nameOf(label) + (label.isMarkup() ? " obeys" : " garbles") + " a player's tag");
 }
 
-// There is no network here. A request that fails must end its wait, too.
+// Lets all requests to the network fail, because there is none here. The screens that made them
+// must stop waiting, too.
 void Monkey::failRequests() {
   for (FakeHttp::Asked& asked : std::exchange(http_.asked, {}))
     guarded([&] { asked.answer({.error = "no network"}); });

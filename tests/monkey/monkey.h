@@ -61,7 +61,7 @@ class Monkey : public GameTest {
   void logInAgain();
   void openSample();
 
-  // Let time pass, and check what is shown meanwhile.
+  // Letting time pass, and checking what is shown and logged.
   void pass(double seconds);
   void awaitLogin();
   void awaitMarks();

@@ -1,4 +1,4 @@
-// How to let the monkey play longer, or replay a finding: README.md, "Letting a monkey play".
+// How to let the monkey play longer, or replay a finding: tests/README.md, "The monkey".
 #include <cstdlib>
 #include <filesystem>
 #include <sstream>

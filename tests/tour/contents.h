@@ -14,7 +14,6 @@ struct Contents {
   std::set<std::string> texts;   // without numbers, which may count up or down meanwhile
   std::set<std::string> labels;  // each label's path: its name after those of the nodes around it
 
-  // Returns what both contents have in common.
   Contents common(const Contents& other) const;
   bool operator==(const Contents&) const = default;
 };

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // the pause after each action, in seconds
+constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // for the pause after each action
 constexpr std::size_t kMostTaps = 200;                    // per screen or pop-up
 constexpr unsigned kSecondsForPage = 600;  // CPU time; a slower page counts as hanging
 constexpr unsigned kSeed = 1;
@@ -57,7 +57,7 @@ bool holds(const std::vector<Place>& places, const Place& place) {
   return std::ranges::find(places, place) != places.end();
 }
 
-// A sample in a run of its own.
+// A sample, opened in a newly started client.
 class Opened {
  public:
   Opened(const std::string& sample, const ClientRun& run, DiaryPage& page)

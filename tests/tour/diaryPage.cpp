@@ -93,7 +93,8 @@ bool isCovered(const Node& node) {
   return false;
 }
 
-// Removes the figures from a line with a time in it, since a running countdown is nothing new.
+// Removes the digits from a line with a time in it, so that a running countdown doesn't count as a
+// change.
 std::string withoutTime(std::string line) {
   const auto isFigure = [](char c) { return c >= '0' && c <= '9'; };
   for (std::size_t at = 1; at + 1 < line.size(); ++at)

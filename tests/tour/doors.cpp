@@ -38,10 +38,10 @@ void collectParts(const Node& node, std::set<std::string>& parts) {
   }
 }
 
-// Whether a screen needs no door. Boxes for questions and notices show what they are given, the
-// developers' screens are opened in other ways, and the call to a rally opens by itself. Buildings
-// are moved and a ship's cargo is claimed in the city, which has no sample. The contents of a pack
-// show only above the bag in which it was used.
+// Whether a screen is fine although no tap opens it. Boxes for questions and notices show what they
+// are given, the developers' screens are opened in other ways, and the call to a rally opens by
+// itself. Buildings are moved and a ship's cargo is claimed in the city, which has no sample. The
+// contents of a pack show only above the bag in which it was used.
 bool needsNoDoor(const std::string& screen) {
   constexpr std::string_view kOpenedElsewhere[] = {"allianceWarJijieTip", "cityBuildMoveTip",
                                                    "commonOpenGiftView", "timeRewardDetail"};
@@ -115,7 +115,7 @@ void TapWatch::afterTap(const Fn<void()>& wait) {
     if (!std::exchange(rests, true)) wait();
     if (panel && panel->isOnStage()) tellDoor(*panel.get());
   }
-  if (screen_) tellParts(screen_->node());  // rows may have unfolded
+  if (screen_) tellParts(screen_->node());  // the tap may have unfolded rows with further parts
   shown_.clear();
   given_.clear();
 }

@@ -25,14 +25,15 @@ class TapWatch {
  public:
   TapWatch(std::string sample, std::string edition, const LogRecorder& log);
   ~TapWatch();
-  // Starts watching. The run must have begun.
+  // Starts watching. The client must already be running.
   void listen();
   // Reports the screen as its sample shows it. `isGiven` says whether the sample passes it any
   // data.
   void tellSample(basePanel& screen, bool isGiven);
   // Call before a tap, with the button's name and whether it says "Go".
   void beforeTap(const std::string& tapped, bool saysGo);
-  // Reports what the tap has opened; call before that is closed. `wait` lets a second pass.
+  // Reports what the tap has opened. Call this before closing the opened screens. `wait` lets a
+  // second pass.
   void afterTap(const Fn<void()>& wait);
 
  private:
@@ -50,7 +51,7 @@ class TapWatch {
   std::vector<Weak<basePanel>> given_;  // the panels that were passed data
   std::map<std::string, int> seen_;
   std::set<std::string> parts_;
-  std::optional<Contents> before_;  // the texts on the screen, if the tap has to change something
+  std::optional<Contents> before_;  // the texts before a tap that has to change something
   Ref<Ear> ear_ = make<Ear>();
 };
 

@@ -1,4 +1,4 @@
-// Where taps lead is compared with what exists.
+// The tour reports taps that lead nowhere, or to a screen that shows less than its samples.
 #include "app/facade/world/navigation.h"
 #include "app/state/world/realmMap.h"
 #include "clientTest.h"

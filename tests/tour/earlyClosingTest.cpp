@@ -1,4 +1,4 @@
-// Answers of the server and of the player reach a screen that has closed meanwhile.
+// The check closes screens before the server answers, and before the player answers a question.
 #include <gtest/gtest.h>
 
 #include <set>

@@ -53,7 +53,7 @@ class Home {
     }
   }
 
-  // Taps the actions of one thing of each kind and owner.
+  // On the world map, selects one thing of each kind and owner, and taps all its actions.
   void tapMap() {
     scene_ = VIEW_TYPE_MAP;
     comeBack();
@@ -65,8 +65,7 @@ class Home {
     scene_ = VIEW_TYPE_CITY;
   }
 
-  // Uses one item for each screen that the use of an item opens. The player is given the item
-  // first.
+  // For each screen that is opened by using an item, gives the player such an item and uses it.
   void useThings() {
     std::set<const ItemScreen*> known;
     for (const Value& id : backpackltCtrl::ids().values()) {
@@ -89,7 +88,6 @@ class Home {
     comeBack();
   }
 
-  // The errors in the log.
   std::vector<std::string> errors() const { return log_.errors(); }
 
  private:
@@ -107,7 +105,7 @@ class Home {
     world_.step(0.5, 0.1);
   }
 
-  // The actions for the thing on a tile of the map, or null.
+  // Returns the card with the actions for what is on a tile of the map, or null.
   Node* cardOf(Point tile) {
     if (!map()) return nullptr;
     map()->onShow({{"tilePoint", Table{{"x", tile.x}, {"y", tile.y}}}, {"isSelected", true}});
@@ -122,7 +120,7 @@ class Home {
     return nullptr;
   }
 
-  // The mark over a building, or null.
+  // Returns the mark over a building, or null.
   Node* markOf(int slot, Slot mark) {
     cityBuilding* building = city() ? city()->buildingInSlot(slot) : nullptr;
     if (!building || !building->has(mark)) return nullptr;

@@ -22,12 +22,12 @@
 
 namespace {
 
-constexpr double kSlack = 3;  // the pictures of letters have a clear border
+constexpr double kSlack = 3;  // the pictures of letters have a transparent border
 constexpr double kLeastType = 15, kLeastOnTablets = 13;
 constexpr double kLeastPhoneHeight = 960;  // lower screens are those of tablets, which are larger
 constexpr double kNarrowest = 0.7;
 constexpr double kLeastOpacity = 0.3;          // anything fainter can't be read
-constexpr int kFewPictures = 3;                // a frame with its close button
+constexpr int kFewPictures = 3;                // no more than a frame with its close button
 constexpr double kFrameWidth = 300;            // narrower pictures are badges or icons, not frames
 constexpr std::string_view kWritten = "<u >";  // markup in a player's name, from the samples
 constexpr double kBackdrop = 600;              // larger buttons are meant to be covered
@@ -212,7 +212,7 @@ class Looks {
     checkBreaks(l);
     if (l.around.moves || l.around.comesNearer) return;
     const Transform t = l.node->toWorld();
-    // Letters may be narrower than they are high, within reason.
+    // A text that is only squeezed sideways counts as smaller below `kNarrowest` of its width.
     const double scale = std::min(std::hypot(t.a, t.b) / kNarrowest, std::hypot(t.c, t.d));
     const double size = l.node->fontSize() * scale;
     const bool isTablet = Stage::get().display().height < kLeastPhoneHeight;

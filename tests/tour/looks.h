@@ -8,7 +8,7 @@
 //   broken    a word that goes on in the next line without a hyphen
 //   cut       a label whose last lines its box leaves out
 //   overlap   two labels at rest, one over the other
-//   covered   a button whose middle something else takes, or that lies behind a picture
+//   covered   a button whose middle is covered by a touchable node, or that lies behind a picture
 //   small     type of less than 15 points, on tablets 13
 //   empty     nothing to read and next to nothing to see
 //
@@ -22,6 +22,6 @@
 #include "engine/base/fn.h"
 
 // Returns a line for each flaw: the check, the node and the details. The place and size of moving
-// nodes aren't judged. Every node with an action counts as moving, with everything inside it. With
-// a `wait` that lets some time pass, only nodes that are elsewhere afterwards do.
+// nodes aren't judged. Without `wait`, every node with an action counts as moving, with everything
+// inside it. With a `wait` that lets some time pass, only nodes that have really moved by then do.
 std::vector<std::string> flawsOfScene(const Fn<void()>& wait = {});

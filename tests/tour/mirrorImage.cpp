@@ -23,7 +23,7 @@ namespace {
 
 constexpr double kSlack = 25;  // points by which gaps and margins may differ
 
-// Where something begins and ends across the screen.
+// The left and right ends of something on the screen.
 struct Span {
   double left, right;
 };
@@ -61,12 +61,13 @@ bool mayStay(const Node& node) {
          node.field("allows").text().find("mirror") != std::string::npos;
 }
 
-// If a layout may stay where it is, so may the nodes that its panel adds beside it.
+// Whether the child is the panel's layout and needn't be mirrored. Then the nodes that the panel
+// adds beside the layout needn't be mirrored either.
 bool isLayoutThatMayStay(const Ref<Node>& child) {
   return child->name() == "ccsView" && mayStay(*child);
 }
 
-// What a player sees of a node's inside, when the player sees only `window` of the node.
+// Returns the part of `window` in which the node's children can be seen.
 Span windowInside(const Node& node, Span window) {
   if (!node.clips()) return window;
   const double a = node.toWorld()(Point{0, 0}).x, b = node.toWorld()(Point{node.width(), 0}).x;
@@ -120,7 +121,7 @@ class Comparison {
  public:
   void compare(const Part& left, const Part& right, std::string path) {
     if (!left.name.empty()) path = path.substr(path.rfind('/') + 1) + "/" + left.name;
-    // Names and texts may depend on the language.
+    // Nodes whose names or texts depend on the language aren't compared.
     if (left.name != right.name || left.text != right.text) return;
     if (left.span && right.span && (left.isSeen || right.isSeen)) {
       const double width = Stage::get().display().width;

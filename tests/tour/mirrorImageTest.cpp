@@ -1,4 +1,4 @@
-// A node that the code places without its mirror is found, one that is mirrored isn't.
+// The check finds nodes that the code places without mirroring them, and only those.
 #include <gtest/gtest.h>
 
 #include "app/common/language/mirroring.h"

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kLeastWork = 0.001;  // seconds; a process that works less is stuck
+constexpr double kLeastWork = 0.001;  // CPU seconds; a process that uses less is stuck
 
 unsigned mostSeconds = 0;
 double workBefore = 0;
@@ -23,7 +23,8 @@ double workDone() {
   return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// Even on a busy machine, a process that isn't stuck does some work.
+// Ends the process if it has done no work since the last check. Even on a busy machine, a process
+// that isn't stuck does some.
 void endIfStill(int) {
   if (workDone() - workBefore < kLeastWork) {
     std::signal(SIGALRM, SIG_DFL);

@@ -28,7 +28,8 @@ class Processes {
   };
   // Runs as many processes at a time as there are cores.
   explicit Processes(Fn<void(const Ended&)> onEnd);
-  // Waits for a free place first. `mostSeconds` is CPU time, see `limitWork`.
+  // Waits first if as many processes run as there are cores. `mostSeconds` is CPU time, see
+  // `limitWork`.
   void start(const std::string& name, unsigned mostSeconds, const Fn<int()>& work);
   void finish();
 

@@ -1,4 +1,4 @@
-// A process that hangs is reported, one that is only held up by a busy machine isn't.
+// A process that hangs is reported, but not one that is only held up by a busy machine.
 #include <gtest/gtest.h>
 
 #include <chrono>

@@ -134,8 +134,9 @@ class Opened {
       }
       return true;
     });
-    // If the screen has repeated a request by itself, the tap has had its effect, such as choosing
-    // a tab. Buttons on another tab can't be tapped now.
+    // Leaves out the taps whose requests the screen has repeated by itself, since they have had
+    // their effect, such as choosing a tab. Also leaves out buttons that are no longer shown, such
+    // as those on another tab.
     std::erase_if(lost, [this](const Place& place) {
       return answers_.isAnswered(place.request) || (place.node && !place.node->isShown());
     });
@@ -203,7 +204,7 @@ class Opened {
     wait(1);
   }
 
-  // The visible X. A hidden title may have another one.
+  // Returns the visible close button. A hidden title may have another one.
   const Node* cross() const {
     if (!isThere()) return nullptr;
     const std::vector<Node*> all = touchables(*node_.get());
@@ -318,7 +319,8 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
     if (asks) {
       Opened screen(sample, run, network);
       if (!screen.isThere()) {
-        // A refusal may close a screen. When the player opens it again, it asks again.
+        // A refusal may close a screen, because the player can open it again, which repeats the
+        // request.
         if (network == Network::Loses) poor.push_back({failure, "it closes by itself"});
       } else {
         const std::set<std::string> gone = screen.lackOf(usual);

@@ -1,7 +1,7 @@
 // Checks whether the player can go on in a screen after answers were lost or refused. If that
 // happened while the screen opened or its list loaded the next page, the player must be able to
-// bring up the usual contents after the wait, and the X must work. If it happened to taps, the
-// buttons must respond again and the X must work.
+// bring up the usual contents afterwards, and the X must work. If it happened to taps, the buttons
+// must respond again and the X must work.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 
 struct PoorScreen {
   std::string fault;   // "always", "lost", "refused", "next page lost", "tap lost", …
-  std::string detail;  // what the player misses
+  std::string detail;  // what is wrong with the screen
 };
 
 // Checks one sample. Without taps it takes a third less time.

@@ -1,5 +1,5 @@
-// A screen that stays incomplete after a lost answer is found, one where the player can go on
-// isn't.
+// The check reports a screen that stays incomplete after a lost answer, but not one where the
+// player can go on.
 #include <gtest/gtest.h>
 
 #include "app/common/messages/gameMessageManager.h"

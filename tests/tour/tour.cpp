@@ -40,7 +40,7 @@ class Visit {
   Visit(std::string name, ClientRun run, TourKind kind)
       : name_(std::move(name)), run_(std::move(run)), kind_(kind) {}
 
-  // What went wrong.
+  // Visits the screen, and returns what went wrong.
   std::vector<std::string> go() {
     LogRecorder log;
     beginRun(run_);
@@ -109,7 +109,8 @@ class Visit {
       if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });
       closeOthers(view_.get());
     };
-    // Places that an earlier tap has removed, or that went with the screen.
+    // Places that weren't there when their turn came, because an earlier tap had changed or closed
+    // the screen. They are tapped once more at the end.
     std::vector<Place> gone;
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
@@ -220,7 +221,8 @@ void failScreen(const std::string& name, bool withTaps) {
       tellTour({"recovery", name + " " + poor.fault, poor.detail + " (" + edition + ")"});
 }
 
-// The editions in which a screen differs. Most look and act the same in both.
+// Returns the editions in which to check a screen. The second edition is left out if it has no
+// layout of its own for the screen.
 std::vector<std::string> editionsOf(const std::string& name) {
   const std::string className = name.substr(0, name.find('/'));
   std::vector<std::string> editions{"kest"};
@@ -239,7 +241,8 @@ bool closeScreen(const std::string& name) {
   return isFine;
 }
 
-// Leaves out samples that show the same layout as another.
+// Leaves out a screen's further samples ("name/phase") if it also has a main one, since they show
+// the same layout.
 std::vector<std::string> withoutFurtherPhases(const std::vector<std::string>& samples) {
   std::vector<std::string> first;
   for (const std::string& name : samples) {
@@ -259,8 +262,8 @@ bool mirrorScreen(const std::string& name) {
 }
 
 // Reads the texts, tables and layouts that all visits need, so that the visits' processes begin
-// with them. Reads those of the first edition last, because its classes tell which screens need a
-// door.
+// with them. Reads those of the first edition last, because `DoorBook` later asks its classes which
+// screens a tap has to open.
 void readAhead() {
   Seclusion world;
   for (const char* edition : {"zym", "kest"})

@@ -74,15 +74,16 @@ TEST(Codes, OfOneFieldDoNotMeet) {
   // An alliance building's state is compared with values of both records.
   EXPECT_EQ(gAllianceBuildingStatus::NONE, gAllianceBuildingWorldState::NONE);
   EXPECT_GT(gAllianceBuildingStatus::DESTROY, gAllianceBuildingWorldState::recovering);
-  // The end of a queue says how it ended, or what was done to the building.
+  // The message about the end of a queue has one of these in `optype`: that the work was cancelled,
+  // or what was done to the building.
   EXPECT_GT(QUEUE_OPERATE_TYPE::CANCLE, BUILD_OPERATE_TYPE::UNLOCK_BUILD);
-  // Speed-up items are asked for by kind or by queue.
+  // `getSpeedUpItemList` takes one of these kinds or a queue type, and queue types begin at 1200.
   EXPECT_LT(gAbbrSpeedUpType::TECH, 1200);
   // Activities don't use the ids of the common events.
   EXPECT_GT(gActivityTimeActivityID::ABC_CLUB, 9000999);
   // The activity centre lists its own entries together with the timed activities.
   EXPECT_GT(gACtivityCenterUIEnum::CUMU_ACTIVITY, gActivityTimeActivityID::WORLDCUP_SIEGE_COMBAT);
-  // Cells with a tag are pooled apart from all others.
+  // Chat cells with a tag are pooled under numbers above those of all types.
   EXPECT_GT(gChatNodeTypeTag(1), gChatNodeType::group_troy_treasure);
 }
 

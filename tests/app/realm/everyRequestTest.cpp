@@ -1,6 +1,6 @@
-// Sends every request that exists, with values that a player may send and with ones that they
-// can't. Nothing may change before the answer or after a refusal; wherever the developers' client
-// runs, state/base/recordWrites.h checks this.
+// Sends every request that exists, with values that a player can send and with others. Nothing may
+// change before the answer or after a refusal. state/base/recordWrites.h checks this in every run
+// of the developers' client.
 #include <fstream>
 #include <set>
 

@@ -72,7 +72,7 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
   });
 }
 
-// Costs and wells show a resource only by its picture.
+// Costs and the wishing well show a resource only by its picture.
 TEST_F(FactsTest, NoTwoResourcesThatBuildingsTakeLookAlike) {
   const auto pictureOf = [](int resource) {
     std::string picture;
@@ -146,7 +146,8 @@ TEST_F(FactsTest, WhatPlayersWriteCanBeTranslated) {
   });
 }
 
-// The test data has some tags, to check how the screens show them.
+// Some names and texts in the test data contain markup tags, to check how the screens show them. A
+// game that is really played has none.
 TEST_F(FactsTest, WhoPlaysMeetsNobodyWhoWritesTags) {
   bool isFound = false;
   for (const bool isPlayed : {false, true}) {
@@ -219,13 +220,14 @@ TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {
   }
 }
 
-// Players who join these rallies march with them.
+// Players can join these rallies, and would march in vain if a stronghold was at peace on arrival.
 TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   int count = 0;
   for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
     const MarchQueue march = e.value;
     if (march.queueType() != gMapMoveLineServerType::moveLineTypeMassNeutralBuild) continue;
-    advanceStrongholds(march.statusEndTime() + march.moveTime());  // the earliest rally comes first
+    // Time only goes forward here, because the earliest rally comes first.
+    advanceStrongholds(march.statusEndTime() + march.moveTime());
     const auto target = module<realmMap>().at(march.to()["x"].integer(), march.to()["y"].integer());
     EXPECT_EQ(target->table["build"]["state"], gNeutralBuildState::war) << march.id();
     ++count;
@@ -233,7 +235,7 @@ TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   EXPECT_GT(count, 0);
 }
 
-// A player who comes too early is told this time.
+// A player who attacks too early is told when the peace ends. The war must then begin.
 TEST_F(FactsTest, AStrongholdCanBeAttackedWhenTheTimeOfItsPeaceIsOver) {
   const auto strongholds = [] {
     std::vector<Table> found;

@@ -30,7 +30,8 @@ struct Price {
 
 }  // namespace
 
-// Counts what wishes bring on average, with lucky ones, at the lowest level of the well.
+// Compares the average of many wishes with a pack from the shop, because lucky wishes bring more.
+// The well is at its lowest level.
 TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   constexpr int kWishes = 300, kFoodPack = 1000011;
   constexpr double kPacked = 10000;
@@ -52,7 +53,8 @@ TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   EXPECT_GT(wished * 1.5, bought);
 }
 
-// A player who lacks a resource for some work can also pay gold for that work alone.
+// A player who lacks a resource for some work can wish for it at the well, or let gold replace just
+// the missing amount.
 TEST_F(GoldPrices, NoWellAsksFarMoreThanTheWorkThatNeedsItsResource) {
   for (const Table::Entry& well :
        module<treviFountainCtrl>().getTreviFountainData()["multipleResource"].table()) {

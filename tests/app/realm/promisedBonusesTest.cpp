@@ -230,7 +230,8 @@ TEST_F(PromisedBonuses, EveryVipLevelBringsMore) {
   for (int lv = VIP_MIN_LV; lv < VIP_MAX_LV; ++lv) EXPECT_NE(brought(lv + 1), brought(lv)) << lv;
 }
 
-// A grown city has more beds than it ever needs.
+// A grown city has more beds than it ever needs, so research for more beds must also keep soldiers
+// from dying.
 TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
   const auto saved = [] {
     constexpr int kSoldiers = 100000;
@@ -249,7 +250,8 @@ TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
   EXPECT_GT(saved(), before * 1.1);
 }
 
-// A young city has few traps, and has lost few soldiers in wars, whom a single step revives.
+// A young city never fills its room for traps, and has few fallen soldiers to revive. So both must
+// also bring something else: more traps at a time, and faster healing.
 TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   constexpr int kTrap = 801, kSoldier = 404;
   records("army").set("traps", Table());
@@ -267,7 +269,8 @@ TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   EXPECT_LT(armyLogic::getArmyCureTime(kSoldier), cure * 0.97);
 }
 
-// The work in all places is finished long before the player comes back.
+// All work is finished long before the player comes back, so faster smiths must also make more
+// pieces.
 TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
   constexpr int kSilk = 60003, kDays = 10;
   Building smithy = playerCity().getBuildCell(BUILDID::BLACK_SMITH, 0)->info();

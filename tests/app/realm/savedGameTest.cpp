@@ -269,7 +269,8 @@ TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
-  // The damaged file isn't reported, or the player of the next test would read of it.
+  // The damaged file isn't reported here. Otherwise the player of the next test would be told of
+  // it.
   const auto told = std::exchange(realmFile::damaged, [](const std::string&) {});
   update("lords.json", "");
   start();

@@ -49,8 +49,8 @@ Table someSoldiers() {
 
 class SoldiersTest : public RealmTest {
  protected:
-  // Sends soldiers to the first place of that type that belongs to an ally, or to somebody else.
-  // Returns whether they set out.
+  // Sends soldiers to the first place of that type that belongs to an ally, or to somebody else if
+  // `isAllys` is false. Returns whether they set out.
   bool send(int march, int place, bool isAllys) {
     const long long own = module<realmWorld>().own().minfo().aid();
     for (const MapObject& object : module<realmMap>().objects()) {

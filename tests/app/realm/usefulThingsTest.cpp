@@ -41,7 +41,7 @@ namespace {
 using UsefulThings = RealmTest;
 using ToldUses = ClientTest;
 
-// The tables of the things that a player can get.
+// The tables that list what a player can get.
 constexpr const char* kSources[] = {"allianceGift",
                                     "allianceShop",
                                     "allianceTreasure",
@@ -68,7 +68,7 @@ constexpr const char* kSources[] = {"allianceGift",
                                     "workshopMaterial",
                                     "worldBoss"};
 
-// Items that are used up elsewhere than in the bag, and for what.
+// Items that are used up outside the bag, and what for.
 const std::map<int, const char*> kUsedElsewhere{{301101, "war levels"},
                                                 {301102, "high war levels"},
                                                 {301103, "war technologies"},
@@ -243,7 +243,7 @@ TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
   keepRecords({});
 }
 
-// The player can't choose what a pack contains.
+// The player can't choose what a pack contains, so even a new player must be able to use all of it.
 TEST_F(UsefulThings, PacksAreOfUseToEveryCastle) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
   Table goods;

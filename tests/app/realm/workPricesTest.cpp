@@ -44,7 +44,7 @@ void spendResources() {
 
 using WorkPricesTest = ClientTest;
 
-// On a slow network, earlier work may use up resources that were there when the player read this
+// On a slow network, earlier work may use up resources that were there when the player saw the
 // price.
 TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
   for (const auto& [name, order] : works) {

@@ -506,7 +506,7 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
-// One of the badges has only ground behind it, the other one the castle.
+// Once a badge has gone, a second tap would hit what is behind it: the ground or the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   for (const auto& [bid, qtype] :
        {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},

@@ -304,8 +304,7 @@ TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }
 
-// The player has set the phone's clock back. By that clock, whatever begins at the login would have
-// begun long ago.
+// The player has set the phone's clock back. A new login must not set the game's time back with it.
 TEST_F(LoginTest, TimeGoesOnMeanwhile) {
   constexpr double kWeek = 7 * 86400;
   clock_.setTime(clock_.time() - kWeek);

@@ -74,7 +74,8 @@ TEST_F(MainUIViewTest, StaysHiddenUntilTheLastPanelThatHidItCloses) {
     VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", isHidden}});
     EXPECT_FALSE(isShown("Text_power"));
   }
-  for (int i = 0; i < 2; ++i) {  // a panel that asks twice doesn't cancel the next one's request
+  // A second request to show the main screen doesn't cancel the next one to hide it.
+  for (int i = 0; i < 2; ++i) {
     VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
     EXPECT_TRUE(isShown("Text_power"));
   }

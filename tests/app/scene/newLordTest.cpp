@@ -156,7 +156,8 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   }
 }
 
-// A lord who repeats another one's words must speak the same language.
+// The realm lets allies say what other lords have said. They must speak the language of those
+// lords.
 TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
   beginAnew("kest");
   tap("Button_skip");
@@ -175,7 +176,7 @@ TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
   EXPECT_GT(said, 3);
 }
 
-// The rally takes all the soldiers that the player has.
+// The player joins with all the soldiers that a new lord has, so the rally mustn't lose.
 TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   beginAnew("kest");
   tap("Button_skip");
@@ -236,7 +237,8 @@ TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
     }
 }
 
-// The day begins when the player joins. Below castle level 6 no raiders come even after it.
+// The day without raids begins when the player joins the alliance. Below castle level 6, no raiders
+// come even after that day.
 TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
   for (const int castleLv : {5, 6}) {
     beginAnew("kest");

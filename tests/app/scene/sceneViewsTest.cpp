@@ -114,7 +114,7 @@ TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
   EXPECT_FALSE(reads("Not now"));
 }
 
-// Entries that a feature adds to the game from its own files.
+// What a feature can add to the game: flows at the login, a pop-up window and a main screen button.
 class OwnEntriesTest : public SceneViewsTest {
  protected:
   inline static bool isDue_;
@@ -158,7 +158,7 @@ TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
   EXPECT_EQ(openPanel(), "propBuyView");
   isDue_ = false;
   VornDOfferPopUpWindows();
-  isDue_ = true;  // the window is due again
+  isDue_ = true;
   VornDRemoveTopPanelFromManager();
   EXPECT_EQ(openPanel(), "vipBuyView");
 }

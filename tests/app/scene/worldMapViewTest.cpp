@@ -679,7 +679,7 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
   }
 }
 
-// The calendar already leads there on the day before.
+// The calendar already leads players to the city on the day before its war.
 TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
   for (auto [state, words] : {std::pair{gActivityState::PREPARE, "The war begins in 1d"},
                               {gActivityState::CLOSE, "This event isn't open."}}) {
@@ -1043,7 +1043,7 @@ TEST_F(WorldMapInGameTest, WhoWorksForTheAllianceIsCalledHomeWithWhatHeHas) {
     const List<MarchQueue> own = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = own[own.size()];
     EXPECT_TRUE(march.isReturning());
-    if (kind == moveLineTypeSuperResource)  // roses take longer
+    if (kind == moveLineTypeSuperResource)  // roses take longer than this
       EXPECT_GT(march.data()["gathered"][1]["num"].num(), 0);
   }
 }

@@ -24,7 +24,7 @@ namespace {
 constexpr const char* kUsual = "worldMapView,mainCityView,allianceJoinView,bagView,chatView/night";
 constexpr int kBefore = 5, kMeasured = 20;
 constexpr double kSecondsToRest = 12;  // until animations and waits have ended
-constexpr long kMostBytes = 100;  // allowed for each opening: its share of a table that grows once
+constexpr long kMostBytes = 100;       // allowed for each opening, since some tables grow once
 constexpr unsigned kMostSeconds = 300;
 
 void openAndClose(const std::string& name, Seclusion& world) {

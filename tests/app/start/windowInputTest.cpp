@@ -5,7 +5,7 @@
 
 namespace {
 
-// The system's side of the window, tested without a window.
+// Tests how the client follows the system's keys and keyboard, without a window.
 class WindowInputTest : public StageFixture {
  protected:
   void SetUp() override {

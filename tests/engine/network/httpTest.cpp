@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr double kLongestFrame =
-    0.25;  // less than the slow answer takes, but enough for sanitizers and a busy machine
+// Less than the slow answer takes, but enough for sanitizers and a busy machine.
+constexpr double kLongestFrame = 0.25;
 
 class HttpTest : public testing::Test {
  protected:

@@ -182,7 +182,7 @@ TEST_F(SpriteFramesTest, LoadsLaterAndReplacesFramesForALanguage) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_EQ(ended, 2);
-  frames.setOverrides(false);  // an earlier test may have used Arabic
+  frames.setOverrides(false);  // an earlier test may have turned on the pictures for Arabic
   const Ref<SpriteFrame> usual = spriteFrame("logo.png");
   frames.setOverrides(true);
   EXPECT_EQ(spriteFrame("logo.png")->size, (Size{8, 8}));

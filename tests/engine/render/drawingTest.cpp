@@ -1,4 +1,4 @@
-// Nodes that draw shapes, clip, and run programs of their own.
+// Nodes that draw shapes, clip, and run shader programs of their own.
 #include "engine/base/log.h"
 #include "engine/effects/clippingNode.h"
 #include "engine/effects/drawNode.h"
@@ -131,7 +131,7 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   EXPECT_EQ(at(20, 20), (Color{255, 0, 255}));
   EXPECT_EQ(at(60, 60), (Color{255, 0, 255}));
   EXPECT_EQ(at(85, 85), kBlack);
-  // The mesh leaves the stage and comes back.
+  // A mesh that has left the stage and come back still takes new data.
   Ref<Node> kept(mesh);
   mesh->removeFromParent();
   scene_->addChild(kept);
@@ -263,7 +263,7 @@ TEST_F(DrawingTest, ACameraShowsWhatIsFurtherAwaySmaller) {
   draw();
   EXPECT_EQ(at(50, 50), kRed);
 
-  camera->setFlag(2);  // the camera leaves out this mesh, which is back at its place on the screen
+  camera->setFlag(2);  // the camera no longer shows this mesh, which is now drawn without a camera
   draw();
   EXPECT_EQ(at(50, 50), kBlack);
   EXPECT_EQ(at(10, 10), kRed);

@@ -7,8 +7,8 @@
 
 namespace {
 
-// Creates nodes that write what they hear into a log, such as "Ab" when a touch begins on the node
-// "A".
+// Creates nodes that log the phases of each touch they hear, such as "Ab" when a touch begins on
+// the node "A".
 class TouchTest : public StageFixture {
  protected:
   Node* box(const char* name, Rect area, Node* parent = nullptr, int z = 0) {
@@ -110,7 +110,8 @@ TEST_F(TouchTest, ATapMovesEightPointsAtMost) {
     double far;
     bool clicks;
   };
-  // A node that lets touches through takes a drag for scrolling, even if the finger comes back.
+  // After more than 8 points, a node that lets touches through treats the touch as scrolling, even
+  // if the finger comes back.
   for (Case c : {Case{false, 8, true}, {false, 9, false}, {true, 9, true}}) {
     clicks = 0;
     a->setSwallowsTouches(c.swallows);

@@ -68,7 +68,7 @@ TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
 
   world()["lords"].table().remove(1);
   open();
-  open();  // tables without a reference have been removed
+  open();  // the start before this one has removed the tables that nothing refers to
   EXPECT_EQ(lord(1)["name"], "Cyd");
   EXPECT_EQ(lord(1)["guest"]["name"], "Dan");
 }
@@ -134,8 +134,8 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
     EXPECT_TRUE(store_->save());
     store_.reset();
   }
-  EXPECT_EQ(files::list(folder_.path("deep")).size(),
-            5u);  // the current file and its lock, a file of an older version and two damaged ones
+  // The current file and its lock, a file of an older version and two damaged ones.
+  EXPECT_EQ(files::list(folder_.path("deep")).size(), 5u);
 }
 
 // As after a power failure, when the disk has kept the journal but not the file.

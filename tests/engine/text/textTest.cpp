@@ -13,8 +13,8 @@ namespace {
 
 constexpr double kLine = 1.362;  // line height of the default font, as a share of its size
 
-// Returns the texts of the lines as they are read on the label, from left to right. A box is shown
-// as "[]".
+// Returns the texts of the lines as they are read on the label, from left to right. A box that the
+// markup reserves is shown as "[]".
 std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
   if (!format.font) format.font = &Font::standard();
   TextLayout* layout = TextLayout::of(text, format);
@@ -174,7 +174,7 @@ TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
             "Etap-");
 }
 
-// Thai is written without spaces, but still wraps between words.
+// The Thai text has no spaces, but still wraps between words.
 TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
   struct Case {
     const char* text;

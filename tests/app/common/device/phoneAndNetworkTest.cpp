@@ -1,4 +1,4 @@
-// What helpers ask of the phone, its store and the network.
+// Functions that make requests to the phone, its app store and the network.
 #include "app/common/device/appStore.h"
 #include "app/common/device/downloadPath.h"
 #include "app/common/device/httpPicture.h"

@@ -175,7 +175,7 @@ TEST(UtilFiles, FoldersComeAndGo) {
               ElementsAre("first", root + "b/3.png"));
   files::write(folder.path("plain"), "x");
   EXPECT_FALSE(os::rmdir(folder.path("plain")));
-  EXPECT_FALSE(os::rmdir(root + "b/."));  // the system removes no folder by this name
+  EXPECT_FALSE(os::rmdir(root + "b/."));  // the system refuses a path that ends with a dot
   EXPECT_TRUE(os::rmdir(root));
   EXPECT_FALSE(files::exists(root));
   EXPECT_TRUE(os::rmdir(root));

@@ -9,14 +9,14 @@ namespace {
 
 class AnimationMsgShow : public ClientTest {
  protected:
-  // The height of the node that shows a text, from the lower edge of the screen.
+  // Returns how high above the lower edge of the screen the text is shown.
   double heightOf(std::string_view text) {
     for (const char* name : {"Text_des", "Text_help_tip"})
       for (Node* label : all(name))
         if (ClientTest::text(*label) == text) return label->toWorld(Point{0, 0}).y;
     return 0;
   }
-  // All visible nodes of a name.
+  // Returns all visible nodes with that name.
   static std::vector<Node*> all(Key name) {
     std::vector<Node*> found;
     collect(*Stage::get().scene(), name, found);

@@ -22,8 +22,9 @@ class TipPlacementTest : public StageFixture {
   const std::string before_ = GameLanguageCopy;
 };
 
-// At the top of the screen a tip goes beside its target. The two text directions apply the zoom
-// differently.
+// A tip that would reach beyond the top of the screen goes beside its target. There the target's
+// width is divided by `kTipZoom` in languages written from left to right, and multiplied in the
+// others.
 TEST_F(TipPlacementTest, TipsStayOnTheScreen) {
   struct Case {
     const char* language;

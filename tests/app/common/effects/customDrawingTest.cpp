@@ -1,4 +1,4 @@
-// Nodes that draw meshes of their own, and programs from descriptions.
+// Nodes that draw meshes of their own, and shader programs made from a `Material`.
 #include <GLES3/gl3.h>
 
 #include <cmath>

@@ -1,4 +1,4 @@
-// Groups of effects, ornaments, and nodes that cut, mask and decorate.
+// Groups of particle effects, and nodes that decorate, cut or mask pictures.
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/constdef/edition.h"

@@ -26,7 +26,7 @@ using Names = std::vector<std::string>;
 }  // namespace
 
 TEST_F(LightEffectTest, ATimeRunsRestsAndRunsAgain) {
-  // The program shows the time as gray.
+  // The shader program shows the value of `t` as a shade of gray.
   Ref<ProgramState> state = make<ProgramState>(make<Program>(
       "time", "in vec4 a_position; void main() { gl_Position = uTransform * a_position; }",
       "uniform float t; void main() { fragColor = vec4(vec3(t), 1); }"));

@@ -92,7 +92,7 @@ class ShaderModulesTest : public DrawnStage {
     state->setVec4Array("u_matrixPalette", joints.data(), 180);
     return state;
   }
-  // Shows a value that the vertex stage passes on as a colour: -1 is black, 1 is full.
+  // Shows a value that the vertex stage passes on, as a colour: -1 is black, 1 is full brightness.
   Ref<ProgramState> showHandedOn(const std::string& vertex, const std::string& declared,
                                  const std::string& value) {
     return show({vertex, "in " + declared + ";\nvoid main() { fragColor = vec4(" + value +
@@ -320,7 +320,7 @@ TEST_F(ShaderModulesTest, FogThinsOutAsItsCellSays) {
   expect(50, 50, 1);
   expect(58, 58, 1);
   expect(4, 50, 0);
-  expect(76, 50, 0.000);  // the rim lies nearer on one side than on the other
+  expect(76, 50, 0.000);  // the fog ends nearer on this side than on the left
   expect(23, 50, 0.745);
 
   Ref<ProgramState> state = show("warFogBrightness", "vertBytes", "fragBytes");
@@ -347,7 +347,7 @@ TEST_F(ShaderModulesTest, CloudsKeepToTheirArea) {
     draw();
     expect(50, 50, isInside ? 0.5 : 0, isInside ? 0.25 : 0, 0);
     expect(5, 50, isInside ? 0 : 0.5, isInside ? 0 : 0.25, 0);
-    // About the middle of the soft edge, on the diamond's right corner.
+    // Near the middle of the soft edge, at the diamond's right corner.
     expect(65, 42, isInside ? 0.231 : 0.269, isInside ? 0.116 : 0.134, 0);
 
     state = show("cloudShader", "maskVert", "maskFrag");
@@ -420,7 +420,7 @@ TEST_F(ShaderModulesTest, MasksOfTheStages) {
 }
 
 TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
-  // Half the saturation.
+  // The program halves the saturation.
   Ref<ProgramState> state = show("imageStyleShader", "vertBytes", "fragBytes");
   mesh_->setTexture(plain(kRed));
   draw();
@@ -460,7 +460,8 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   draw();
   expect(36, 20, 0.448, 0.841, 0.056);  // running drops
   expect(30, 51, 0.386, 0.529, 0.054);
-  // A still drop in the first cell. In further cells, the places depend on the device's rounding.
+  // A still drop in the first cell of the rain's grid. Further drops lie at places that depend on
+  // how the device rounds.
   state->setFloat("u_seed", 0.033);
   draw();
   expect(4, 97, 0.078, 0.040, 0.027);
@@ -629,7 +630,7 @@ TEST_F(ShaderModulesTest, LitMeshes) {
     state->setFloat("u_alpha", 0.5);
     draw();
     expect(50, 50, c.r, c.g, std::min(1.0, c.b));
-    // Nothing is drawn when the opacity is below the least one.
+    // Nothing is drawn when the node's opacity is below `u_alpha`.
     mesh_->setOpacity(100);
     draw();
     expect(50, 50, 0);

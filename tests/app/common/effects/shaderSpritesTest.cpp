@@ -1,4 +1,4 @@
-// Sprites that are drawn through a program of their own.
+// Sprites that are drawn with a shader program of their own.
 #include <cmath>
 
 #include "app/common/effects/grayNodes.h"

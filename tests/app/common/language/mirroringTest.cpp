@@ -34,7 +34,7 @@ TEST_F(MirroringTest, EachFunctionBelongsToOneDirection) {
   }
 }
 
-// A flipped image still covers the area of its mirrored position.
+// An image that is also flipped must still cover the mirrored area.
 TEST_F(MirroringTest, NodesAreMirroredWithTheirAnchors) {
   Ref<Node> parent = make<Node>();
   parent->setSize(300, 100);

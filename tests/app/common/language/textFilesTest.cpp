@@ -59,7 +59,7 @@ struct Parts {
   }
 };
 
-// The plural forms of a language, found by trying numbers.
+// Returns the plural forms of a language, found by trying numbers.
 std::set<std::string_view> formsOf(const std::string& language) {
   std::set<std::string_view> forms;
   for (int n = 0; n <= 200; ++n) forms.insert(countForm(language, std::to_string(n)));

@@ -23,7 +23,8 @@ TEST(ValueTexts, InTheLanguagesUnits) {
   i18n.reset();
 }
 
-// A bonus that is lost must not read as one that is gained.
+// If the values before and after changed places, a bonus that is lost would read as one that is
+// gained.
 TEST(ValueTexts, KeepTheirOrderInAnyDirection) {
   EXPECT_EQ(percentText(4.567, true), "+4.57%");
   EXPECT_EQ(percentText(-3, true), "-3%");

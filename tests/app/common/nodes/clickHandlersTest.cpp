@@ -64,7 +64,8 @@ TEST_F(ClickHandlersTest, WhoClaimsATouchPressesAlone) {
 }
 
 TEST_F(ClickHandlersTest, WhatIsHiddenUnderTheFingerIsNotClicked) {
-  step(1);  // the test before may have opened a screen just now
+  // Clicks right after a new screen opens are ignored, and the test before may have opened one.
+  step(1);
   struct Owner : Object {};
   auto owner = make<Owner>();
   Node* made = button(true);

@@ -19,7 +19,7 @@ TEST(NodePools, HandOutTheSameNodesAgain) {
   Handle<soldier> made = createView<soldier>(make<Node>("first"));
   soldier::log.clear();
   instanceCacheMgr::addInstance(made.node());
-  instanceCacheMgr::addInstance(made.node());  // runs the hook again, but adds no second node
+  instanceCacheMgr::addInstance(made.node());  // logs another "i", but adds no second node
   EXPECT_FALSE(made.node()->isVisible());
   EXPECT_EQ(instanceCacheMgr::getInstance("soldier"), made.node());
   EXPECT_TRUE(made.node()->isVisible());

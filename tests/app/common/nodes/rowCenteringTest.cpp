@@ -67,7 +67,7 @@ TEST(RowCentering, ANodeIsAsWideAsItShows) {
   VornDToCenter(row.get(), 0);
   EXPECT_EQ(xs(*row), (Xs{-50, 30}));
 
-  // A text counts with its own width, but at most with that of its label.
+  // A text is as wide as its letters, but at most as wide as its label.
   Ref<Text> text = make<Text>("Gold");
   double width = text->width();
   Ref<Node> labels = make<Node>();

@@ -86,7 +86,7 @@ TEST(LinkList, RefusesNodesThatAreLinkedOrStrange) {
 
 namespace {
 
-// Seventeen values read through an agent.
+// Reads a list of seventeen values page by page.
 class SegmentTest : public testing::Test, public segmentRequireAgent {
  protected:
   void SetUp() override {

@@ -54,7 +54,7 @@ TEST_F(SoundTest, StopsByPathAndKind) {
   EXPECT_FALSE(audio_.isPlaying(path));
 
   VornDPlayMusic("music/BGM/city.mp3", true);
-  VornDPlayMusic("music/BGM/city.mp3", true);  // the music keeps playing
+  VornDPlayMusic("music/BGM/city.mp3", true);  // the music goes on, and doesn't start again
   EXPECT_EQ(std::count(audio_.heard.begin(), audio_.heard.end(), "music/BGM/city.mp3"), 1);
   VornDStopMusic();
   EXPECT_EQ(audio_.music(), "");

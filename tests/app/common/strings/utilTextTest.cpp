@@ -79,7 +79,7 @@ TEST(TextPattern, TakesNoLongerForBadLuck) {
 
 namespace {
 
-// A simple matcher that tries all ways one after the other, to compare with.
+// A simple matcher that tries one way after the other. `TextPattern` must find the same.
 struct SlowPattern {
   struct Item {
     char byte;    // '.' matches any byte, '(' and ')' capture
@@ -90,7 +90,7 @@ struct SlowPattern {
   bool fits(char byte, std::string_view text, std::size_t at) const {
     return at < text.size() && (byte == '.' || byte == text[at]);
   }
-  // Where a match that begins at `at` ends, or -1.
+  // Returns where a match that begins at `at` ends; -1 if there is none.
   int end(std::string_view text, int at, std::size_t item, std::vector<int>& marks) const {
     if (item == items.size()) return at;
     auto [byte, suffix] = items[item];

@@ -20,7 +20,7 @@ struct PlainMessage {
   PlainContext* target = nullptr;
 };
 using PlainHook = std::function<bool(PlainContext&, const PlainMessage&)>;
-using PlainTab = std::map<std::string, PlainHook>;  // an empty hook is the empty event
+using PlainTab = std::map<std::string, PlainHook>;  // an empty hook stands for `g_t::empty_event`
 
 struct PlainMachine {
   std::vector<std::unique_ptr<PlainContext>> all;
@@ -234,7 +234,8 @@ struct PlainContext {
     for (auto& proxy : std::vector(proxies))
       if (!proxy->detached) proxy->context->stop();
   }
-  // A missing successor starts nothing, and skips the check for the end.
+  // Starts a successor. If the tab has no such step, this doesn't check whether the context has
+  // ended, unlike the other `start`.
   void start(const std::string& step, bool) {
     if (find(step)) start(step);
   }

@@ -43,7 +43,8 @@ struct Hook {
 };
 using Script = std::map<std::string, Hook>;
 
-// Both machines run the same scripts, log the same way, and stop acting when their fuel is used up.
+// Both machines run the same scripts and log the same way. `fuel` is the number of acts that are
+// left, so that no run goes on for ever.
 struct Run {
   std::string log;
   int fuel = 100;
@@ -298,7 +299,7 @@ struct RealRun : Run {
   std::vector<Tab> tabs;
 };
 
-// The running contexts, each before its subs, the newest sub first.
+// Collects the running contexts, each before its subs, the newest sub first.
 void gather(PlainContext* c, std::vector<PlainContext*>& all) {
   if (!c) return;
   all.push_back(c);
@@ -310,8 +311,8 @@ void gather(const Ref<Context>& c, std::vector<Ref<Context>>& all) {
   c->forEachSub([&](Context& sub) { return gather(&sub, all), false; });
 }
 
-// An act from outside, as by a timer, a tap or an answer. It affects a single context, which may
-// have ended several frames ago, while no context above is busy.
+// What a timer, a tap or an answer may do to a context from outside its flow. The context may have
+// ended several frames ago.
 struct Poke {
   int context;
   Act act;

@@ -244,7 +244,7 @@ TEST(TableMonitor, CallbacksComeAndGoAtTheTop) {
   Ref<TableMonitor> m = table::monitor({{"in", Table()}}, a, "top");
   m->addCallback(b);
   m->addCallback(b);
-  m->child("in")->removeCallback(b);  // callbacks can only be removed at the top
+  m->child("in")->removeCallback(b);  // no effect, since this isn't the outermost table
   m->child("in")->set("x", 1);
   EXPECT_EQ(first, 1);
   EXPECT_EQ(second, 2);

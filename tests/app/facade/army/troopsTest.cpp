@@ -46,8 +46,8 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
   EXPECT_EQ(tapped, 1402);
 }
 
-// The panel lists soldiers in garrisons, mines, rose gardens and rallies, the player's own and
-// others'.
+// The panel lists soldiers in garrisons, mines, rose gardens and rallies. Only the player's own
+// soldiers are special there, not those of others.
 TEST_F(TroopsTest, ThePlayersSpecialSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});

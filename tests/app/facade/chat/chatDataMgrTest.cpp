@@ -108,8 +108,8 @@ TEST_F(ChatDataMgrTest, TheServersCopyConfirmsAnOwnLine) {
   EXPECT_EQ(rows(), "40 |");
   EXPECT_EQ(echo.netStatus(), gChatNetStatus::normal);
   EXPECT_TRUE(heard_.empty());
-  // Indices start again after the next login. A line with a known index is new, and the old one
-  // keeps its id.
+  // Indices start again after the next login. So a line with a known index is a new line, and the
+  // old line keeps its id.
   push(copyOf(echo, 41));
   EXPECT_EQ(rows(), "41 40 |");
   EXPECT_EQ(store().getReadChatId({gChatChannel::KINGDOM}), 41);
@@ -134,7 +134,7 @@ TEST_F(ChatDataMgrTest, ACleanedListTakesItsHistoryAgain) {
   Ref<ChatRows> shown = store().getAllianceData(gChatSet::TOTAL);
   VornDSendMessage("MESSAGE_ALLIANCE_QUIT_SUCCESS");
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "");
-  EXPECT_EQ(shown->size(), 3);  // a screen that still shows the old list asks again itself
+  EXPECT_EQ(shown->size(), 3);  // a screen that still shows the old list requests its lines again
   load({line(3), line(2)}, alliance);
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "3 2 |");
 }

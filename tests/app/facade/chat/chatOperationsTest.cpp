@@ -27,7 +27,7 @@ class ChatOperationsTest : public ChatTest {
       if (building["bid"].integer() == bid) building.table().set("lv", level);
   }
   static void setRank(int rank) { module<realmWorld>().own().minfo().rank(rank); }
-  // A text of a player of another alliance.
+  // A text by a player of another alliance.
   ChatRecord strangersText(int channel) {
     ChatRecord text(line(gChatChannel::KINGDOM, dataType_text).table.copy());
     text.chatChannel(channel);
@@ -138,7 +138,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
     forget();
     choose(OpCommonView, ChatRecord(card));
     const std::string screens = opened();
-    // The hub's list of activities isn't tested here.
+    // The list of activities that `battleActivityMain` receives isn't tested here.
     return std::regex_replace(screens, std::regex(R"(setDataList\(.*\)\.switch)"),
                               "setDataList().switch");
   };
@@ -146,7 +146,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
   setLevel(BUILDID::DEPOT, 6);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SEA_WAR_ACT, gActivityState::OPEN);
   for (const Case& c : cases) EXPECT_EQ(tapCard(c), c.screen) << c.dataType;
-  // The hub opens with the current battles.
+  // `battleActivityMain` opens with the current battles.
   const std::string hub = tapCard({dataType_signup_pyramidwar_success, {}, ""});
   EXPECT_TRUE(hub.starts_with("battleActivityMain().setDataList(")) << hub;
   EXPECT_TRUE(hub.ends_with(").switchToPyramidBattle()")) << hub;

@@ -32,7 +32,8 @@ TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerFailed) {
   }
 }
 
-// The line has the same text and the same index as at the last login.
+// The line has the same text and index as at the last login, but mustn't be taken for the same
+// line.
 TEST_F(GameTest, WhoGreetsAtEachLoginIsHeardEachTime) {
   const auto lines = [] {
     return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();

@@ -124,7 +124,8 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   EXPECT_TRUE(hasFinger(books));
   EXPECT_EQ(books.parent()->children().back().get(), &books) << "nothing covers the finger";
   tap(books);
-  // Leads from the details of a technology to another one in the tree below them.
+  // The details of a technology are open. Once they close, the finger points at another technology
+  // in the tree below them.
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22001}, {"isNotExit", true}});
   VornDRemoveTopPanelFromManager();
   step(0.1);

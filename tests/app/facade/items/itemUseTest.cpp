@@ -146,7 +146,7 @@ TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
   EXPECT_TRUE(reads("50 Stamina"));
 }
 
-// Whenever the answer comes, the button for buying may appear under the finger.
+// Once the answer comes, a button for buying may appear where the player has been tapping.
 TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
   for (double late : {0.0, 0.4, 1.0}) {
     begin();

@@ -242,7 +242,9 @@ TEST_F(NativeServicesTest, AllNoticesAreRemovedWhateverTheirRun) {
   notificationManager::removeAllNotification();
   notificationManager::addNotification({"5", "NOTIFICATION_LOCAL_PET", "!"});
   asked(phone);
-  notificationManager::removeAllNotification();  // the phone doesn't know the first call
+  // This phone doesn't have `removeAllServerAndClientNotify`, so only the notices of this run are
+  // named.
+  notificationManager::removeAllNotification();
   EXPECT_EQ(asked(phone),
             R"(JavaUtils.removeAllServerAndClientNotify() JavaUtils.removeAllNotify(["[1036]"]))");
   phone.answers.set("JavaUtils.removeAllServerAndClientNotify", "");
@@ -326,7 +328,7 @@ TEST_F(NativeServicesTest, LinksLeadToScreensAndNowhereElse) {
 
 TEST_F(NativeServicesTest, AndroidKeepsALinkUntilItIsWanted) {
   FakeNative phone("android");
-  deepLinking::isWaiting = false;  // the login has set it
+  deepLinking::isWaiting = false;  // the login has set this to true
   auto arrive = [] {
     callFromNative("DeepLinking_Android_CallBackisDeepLinking", "game://open/shop");
   };

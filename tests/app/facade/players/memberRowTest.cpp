@@ -18,7 +18,7 @@ class MemberRowTest : public ClientTest, public testing::WithParamInterface<cons
   }
   Member own() { return module<realmWorld>().own(); }
   void show(const Member& member, const Value& officerType = {}) {
-    // `allianceMemberSingle` takes the post as its fifth argument, the others as their fourth.
+    // `allianceMemberSingle` takes the post as its fifth argument, the other views as their fourth.
     Value fourth = GetParam() == std::string("allianceMemberSingle") ? Value() : officerType;
     open(GetParam(), {nullptr, member, member.minfo().aid(), fourth, officerType});
     step(0.1);

@@ -117,7 +117,7 @@ TEST_F(PlayerWindowsTest, TheOwnLordHasNobodyToWriteTo) {
 TEST_F(PlayerWindowsTest, OnlyTheLordThatWasAskedShowsHisAlliance) {
   const Table lord{
       {"base", Table{{"uid", 1200173}, {"nickName", "DonRamiro"}}}, {"aid", 3100}, {"abbr", "HBL"}};
-  // The second window may come from a list of members.
+  // The window is open twice, as when the player opens it again from a list of members.
   for (int i = 0; i < 2; ++i) open("lordView", {lord});
   tap("Button_alliance");
   step(0.5);

@@ -1,4 +1,4 @@
-// Small functions that look up names, called in the same way as by the chat.
+// Functions that look up names and other facts, most of them called by name as the chat does.
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/army/islandltCtrl.h"
 #include "app/facade/progress/taskDetailRead.h"

@@ -599,7 +599,7 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
 }
 
-// The regional edition has no store that could sell a red packet.
+// The edition for Vietnam has no store that could sell a red packet.
 TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   FakeStore store("vantix");
   restart(store);

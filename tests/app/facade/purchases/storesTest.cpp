@@ -121,7 +121,8 @@ TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
   }
 }
 
-// Restored sales wait for their turn, even late in the run.
+// Restored sales join the queue of old sales. It must start for them even if it has long been
+// empty.
 TEST_F(StoresTest, RestoredSalesBringTheirGoodsAtOnce) {
   FakeStore store("AppStore");
   enter(store);
@@ -159,7 +160,7 @@ TEST_F(StoresTest, TheAppStoreRestoresAndPromotes) {
   callbacks["promotingBuy"].call({"999"});
 
   paymentManager::ios::restore();
-  callbacks["callBackLog"].call({"restoreFail"});  // unknown: the store's word begins with a blank
+  callbacks["callBackLog"].call({"restoreFail"});  // ignored: the store writes " restoreFail"
   EXPECT_FALSE(reads("restored"));
   callbacks["callBackLog"].call({"restoreComplete"});
   EXPECT_TRUE(reads("restored"));

@@ -71,7 +71,8 @@ TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
   }
 }
 
-// The list sends its request when it swings back, long after the finger was lifted.
+// The list sends its request only when it springs back. That still counts as the player's action,
+// so a lost answer is reported.
 TEST_F(LostOrderTest, IsToldToWhoPullsForMore) {
   for (const auto& [screen, list] :
        {std::pair{"allianceTaskRankingsView", "Top_Size_ScrollView_alliance"},
@@ -116,7 +117,7 @@ TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
   }
 }
 
-// Leaving the screen also ends its wait, even one that covers the whole game.
+// Closing a screen also removes its loading mark, even one that blocks the whole game.
 TEST_F(FirstAnswerLostTest, WhoLeavesAWaitingScreenIsFree) {
   struct {
     const char* screen;

@@ -154,7 +154,7 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
       << "since it has decided, also if he was away";
 }
 
-// In the chat a member can invite without being an officer.
+// Members who aren't officers can invite players from the chat, if the leader allows it.
 TEST_F(AllianceMgrTest, WhomTheLeaderLetsRecruitInvites) {
   const std::vector<Member> lords = module<realmWorld>().lords();
   const auto guest = std::ranges::find_if(
@@ -193,7 +193,8 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   }
 }
 
-// Ordinary members of weaker alliances come, too.
+// The alliance's call for new members also reaches ordinary members of weaker alliances, unless
+// their alliance is on the black list.
 TEST_F(AllianceMgrTest, TheBlackListKeepsAnAlliancesMembersOut) {
   module<allianceSetting>().reqModifyRecruitType(std::string(gARecruit::public_));
   std::map<long long, long long> from;
@@ -294,7 +295,7 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
     if (distance(member.minfo().uid()) > distance(farthest)) farthest = member.minfo().uid();
   const CityTile before = home(farthest);
   const int way = distance(farthest);
-  // The member doesn't move while armies are on their way, which may take hours.
+  // A member whose armies are out moves only when they are back, which may take hours.
   auto waitUntilHeMoves = [&] {
     const CityTile last = home(farthest);
     for (int minute = 0; minute < 6 * 60 && home(farthest) == last; ++minute) tick(60);
@@ -360,7 +361,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   mgr().reqDismissAlliance();
   tick();
   EXPECT_FALSE(mgr().hasJoinAlliance());
-  found("Grey Heron", "GRH");  // refused, because it is too early
+  found("Grey Heron", "GRH");  // refused, so soon after the player dissolved one
   EXPECT_FALSE(mgr().hasJoinAlliance());
   tick(86400);
   found("Grey Heron", "GRH");
@@ -525,7 +526,8 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   EXPECT_EQ(help.getHonorData(), 0);
 }
 
-// The server of the first edition is three hours ahead of UTC.
+// The server of the first edition is three hours ahead of UTC, so its week ends three hours before
+// the week in UTC.
 TEST_F(AllianceMgrTest, AWeekEndsWhileThePlayerLooksOn) {
   const allianceRank& ranking = module<allianceRank>();
   tick(*serviceFunctions::getNextWeekDayUTC(1) - serviceFunctions::systemTime() - 1);

@@ -48,7 +48,7 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   tick(1200);
   EXPECT_EQ(science.getDonateInfo()->donateCount(), 7);
 
-  science.reqResearchSci(31001);  // another research is running
+  science.reqResearchSci(31001);  // refused, because another research is running
   int lv = science.getScienceData(32010)->lv();
   tick(7200);
   EXPECT_EQ(science.getScienceData(32010)->lv(), lv + 1);
@@ -56,7 +56,7 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   EXPECT_EQ(science.queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 31001);
 }
 
-// Technologies for attack, defence and life of infantry.
+// The three technologies raise the attack, defence and life of infantry.
 TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
   constexpr int kInfantry = 404;
   for (const auto& [index, technology] : {std::pair{1, 32005}, {2, 33002}, {3, 33006}}) {
@@ -311,7 +311,7 @@ TEST_F(AllianceFeaturesTest, FightsInTheLeague) {
   double currency = league.getCurrencyNum();
   league.reqShopExchange(200105, 2);
   EXPECT_EQ(league.getCurrencyNum(), currency - 160);
-  league.reqShopExchange(200105, 4);  // more than the term's limit
+  league.reqShopExchange(200105, 4);  // more than the shop sells to a player in one term
   EXPECT_EQ(league.getBuyCountByID(200105), 2);
 }
 

@@ -58,7 +58,7 @@ TEST_F(AllianceHomeTest, FillsTheHonourBox) {
   EXPECT_LT(gifts().getBaseGiftInfo().point(), 600);
 }
 
-// A box of a higher level takes more honour to fill.
+// A box of a higher level takes more honour to fill, so it must also hold more.
 TEST_F(AllianceHomeTest, ABetterHonourBoxHoldsMore) {
   const auto gold = [&](int level) {
     gifts().getBaseGiftInfo().lv(level);

@@ -43,7 +43,7 @@ class ArenaCtrlTest : public ClientTest {
   static Table troops(int id, double count) {
     return {{std::to_string(id), Table{{"id", id}, {"num", count}}}};
   }
-  // A fight against the robot at that rank.
+  // The arguments for a fight against the robot at that rank.
   static Table against(int rank, const Table& teams) {
     return {{"rank", rank}, {"uid", 0}, {"teams", teams}};
   }
@@ -182,7 +182,8 @@ TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
   EXPECT_EQ(row["wounded"], 100);
 }
 
-// The ranks of these fights come from the realm's file, and the winners from its rules.
+// The ranks of these fights come from the realm's file, and the winners from its rules. Together
+// they must lead to the player's rank.
 TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
   ask(arenaCtrl::reqGetBattleRecord);
   const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
@@ -199,7 +200,7 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
   EXPECT_FALSE(arena().getDefendData().isOpen(3));
 }
 
-// Lords with a lower rank want the player's rank.
+// Lords with a lower rank challenge the player to take over the player's rank.
 TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   ask(arenaCtrl::reqGetBattleRecord);
   const int before = arena().getRecords().size(), best = arena().getHistoryMaxRank();
@@ -221,7 +222,7 @@ TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_RECORD").size(), std::size_t(all.size() - before));
 }
 
-// Other lords also fight for this rank, but not in the few seconds that pass here.
+// Other lords also fight for the player's rank, but not in the few seconds that pass here.
 TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -239,7 +240,7 @@ TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
 }
 
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
-  records("arena").set("rank", arenaRead::lastRank());  // nobody wants this rank
+  records("arena").set("rank", arenaRead::lastRank());  // the last rank, for which nobody fights
   const double coins = arena().getArenaCoin();
   ask(arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());

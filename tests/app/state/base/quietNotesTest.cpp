@@ -3,7 +3,8 @@
 
 using QuietNotesTest = ClientTest;
 
-// The game reports by itself what the player has seen. If that fails, the player isn't told.
+// The client tells the server by itself what the player has seen. If that fails, the player gets no
+// message.
 TEST_F(QuietNotesTest, WhoOnlyLooksHearsOfNoFailure) {
   for (auto [screen, button] : {std::pair{"allianceCounterAttackView", "Button_close"},
                                 {"wargemBagView", "Button_close"},

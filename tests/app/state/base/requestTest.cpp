@@ -58,7 +58,7 @@ class RequestTest : public RealmTest {
   void replies(ReplyWay way) {
     replyWay = [way](std::string_view) { return way; };
   }
-  // Notes how the request ends, and how much gold there is at that moment.
+  // Records how the request ends, and how much gold there is at that moment.
   Request follow(const Request& request) {
     return request.then([this](const Answer& answer) {
       ends_ += (answer.isLost     ? "lost"

@@ -91,8 +91,8 @@ TEST_F(ArmyAdditionsTest, WhatTheAllianceResearchesForAllTroopsHelpsEliteSoldier
     EXPECT_NEAR(after[e.key][Attack].num(), before[e.key][Attack].num() + 50, 0.01) << e.key.text();
 }
 
-// The pages promise attack +3 for the evolution, and +1 for each level of the first skill. The
-// soldiers' own attack is 34.
+// The page of the special archers promises attack +3 for their evolution, and +1 for each level of
+// their first skill. Without these, their attack is 34.
 TEST_F(ArmyAdditionsTest, SpecialSoldiersFightAsTheirPageTells) {
   constexpr int kArcher = 505, kOther = 503;
   const auto attack = [](int id) {

@@ -1,4 +1,4 @@
-// The outcomes of battles, and that the numbers in their reports add up.
+// Who wins a battle, and whether the numbers in its report add up.
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/mails.h"

@@ -57,7 +57,7 @@ namespace {
 
 class MarchBattles : public RealmTest {
  protected:
-  // Sends out an army of the player's.
+  // Sends out one of the player's armies.
   MarchQueue send(int queueType, CityTile to, int soldiers = 1500, long long rally = 0) {
     const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
     map().dispatch({.queueType = queueType, .toPoint = to, .army = army, .massId = rally});
@@ -85,7 +85,8 @@ class MarchBattles : public RealmTest {
     const auto city = module<realmMap>().city(lord.minfo().uid());
     return {city->x(), city->y()};
   }
-  // Skips reports from the arena, where others may challenge the player at any time.
+  // Returns the newest mail that isn't a report from the arena, where others may challenge the
+  // player at any time.
   static Mail newestMail() {
     const List<Mail> mails = module<mailMgr>().getMails();
     int newest = mails.size();
@@ -105,7 +106,8 @@ class MarchBattles : public RealmTest {
     const Value title = newestMail().property().data()["title"];
     return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
   }
-  // The opponent named in the newest report, when it is read in a language chosen after the battle.
+  // Returns the opponent's name in the newest report, read in a language that was chosen after the
+  // battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
     const std::string name =
@@ -148,7 +150,7 @@ class MarchBattles : public RealmTest {
 };
 
 TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
-  records("backpack").set("finds", Table());  // removes what would double the spoils
+  records("backpack").set("finds", Table());  // removes items in use that would double the spoils
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
   const MapObject prey = monster(5);
@@ -160,7 +162,7 @@ TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
 }
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
-  records("backpack").set("finds", Table());  // removes what would double the spoils
+  records("backpack").set("finds", Table());  // removes items in use that would double the spoils
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
   const double hurt = wounded();
@@ -324,7 +326,7 @@ TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
   EXPECT_FALSE(map().isHasMassQueue());
 }
 
-// All armies of a rally arrive at the same moment, and any of them may be counted before the
+// All armies of a rally arrive at the same moment, and the realm may handle any of them before the
 // leader's.
 TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   constexpr long long kEarliest = 1200487;
@@ -587,7 +589,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
   }
 }
 
-// An ally invites the player every half hour, and a few soldiers help as much as many.
+// Allies invite the player to a hunt every half hour, so none may cost the player many soldiers.
 TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
   constexpr double kOfEach = 50, kInTime = 900;
   Table army;
@@ -642,7 +644,7 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   }
 }
 
-// The level must bring more soldiers, not only raise the numbers that both buildings show.
+// A higher level must bring more soldiers, not only raise the numbers that both buildings show.
 TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   const auto setLevel = [](int bid, int level) {
     for (Building building : playerCity().getBuildList().values())
@@ -668,7 +670,7 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   };
   const auto inCity = [&] {
     clearMap();
-    int stay = 3;  // small armies, which keep nobody else away
+    int stay = 3;  // small armies, which must leave room for other allies
     for (const Member& ally : module<realmWorld>().lords())
       if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
         sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
@@ -710,8 +712,8 @@ TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
 }
 
 TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
-  const Table called =
-      Table::list({1200173, 1200199, 1200273, 1200647});  // two of them already lead armies
+  // Two of these allies already lead armies.
+  const Table called = Table::list({1200173, 1200199, 1200273, 1200647});
   for (const bool isAway : {false, true}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
@@ -772,7 +774,8 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 0) << "they go home again";
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   sendFrom(enemy, moveLineTypeScout, playerCity().getCurCityPos(), 0);
-  tick(2000);  // before the scout's raiders come, who may beat them
+  // The test ends before raiders follow the scout, because they may beat the defenders.
+  tick(2000);
   EXPECT_GT(defenders(), 0) << "they came while he was away";
 }
 
@@ -1171,7 +1174,7 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   const CityTile city{friendly.uinfo().table["x"].integer(), friendly.uinfo().table["y"].integer()};
   const double soldiers = healthy();
 
-  // The player has joined the target's alliance while the army was on its way.
+  // An army may arrive when the player has just joined the target's alliance.
   for (const int type : {moveLineTypeScout, moveLineTypeAttackLord}) {
     const int mails = module<mailMgr>().getMails().size();
     const MarchQueue foe = send(type, city);
@@ -1368,7 +1371,7 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
 // Without extra spoils nobody would choose to fight a boss. Joining a rally costs no stamina, so it
 // doesn't earn these spoils.
 TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
-  records("backpack").set("finds", Table());  // removes what would double the spoils
+  records("backpack").set("finds", Table());  // removes items in use that would double the spoils
   records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});
   const auto expectSpoils = [](const MapObject& boss, int times) {
     EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],

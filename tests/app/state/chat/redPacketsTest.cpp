@@ -1,4 +1,4 @@
-// What happens to red packets.
+// Red packets: who gets the shares, what becomes of the rest, and when allies give new packets.
 #include <algorithm>
 #include <vector>
 
@@ -57,8 +57,8 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   double taken = 0;
   for (const Value& share : packet.log().values()) taken += share["gold"].num();
   EXPECT_LT(taken, 300) << "the alliance has fewer members than the packet has shares";
-  // The player also gains gold from other sources, so the gold that comes back must be reported by
-  // exactly one mail.
+  // The player also gains gold from other sources, so the exact amount that comes back is read from
+  // the mail about it.
   EXPECT_GE(playerGoods::count(gIDDef::GOLD), gold - taken);
   pass(86400);
   int told = 0;

@@ -78,7 +78,7 @@ TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
   playerGoods::gain(gIDDef::FOOD, 5000);
   EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
   tick(86400);
-  // The limit is lower by what armies and allies have brought since.
+  // The next day begins with the whole limit, but armies and allies have brought food since.
   EXPECT_GT(city().getLeftDayMaxRes(gIDDef::FOOD), most - 200000);
 }
 
@@ -86,7 +86,7 @@ TEST_F(CityCtrlTest, UpgradesInTheQueueThatIsFree) {
   Table costs = cityltCtrl::buildLvInfo(BUILDID::WALLS, 16, BUILD_LVINFO::COSTRES).table();
   double wood = city().getResCount(gIDDef::WOOD);
   ASSERT_TRUE(queueing().queryQueue(gQueueTypeDef::free_build_queue));
-  upgradeWall(OPERATE_MODE::NORMAL);  // the hired builder does it
+  upgradeWall(OPERATE_MODE::NORMAL);  // the hired builder does the work
   auto queue = queueing().queryQueue(gQueueTypeDef::charge_build_queue);
   ASSERT_TRUE(queue);
   EXPECT_EQ(wall().state(), BUILD_STATE::UPGRADEING);
@@ -233,7 +233,7 @@ TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
   const double food = city().getResCount(gIDDef::FOOD);
   module<armyCtrl>().promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);
-  // 100 soldiers cost 132 food each, less 82 / 1.2 for what they were before.
+  // A soldier costs 132 food. The lower rank cost 82, which counts divided by `PROMOTE_K1` (1.2).
   EXPECT_EQ(food - city().getResCount(gIDDef::FOOD), 6366);
   EXPECT_EQ(queueing().queryQueue(gQueueTypeDef::drill_promote_army)->totaltime(), 923);
 }
@@ -260,7 +260,7 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
 }
 
 TEST_F(CityCtrlTest, ANewFarmWorksAlsoWhileThePlayerIsAway) {
-  tick(86400);  // the builder is free
+  tick(86400);  // until the builder is free
   city().addBuildReq(1118, OPERATE_MODE::NORMAL, BUILDID::FARM);
   const double built = queueing().queryQueue(gQueueTypeDef::free_build_queue)->finishTime();
   tick(8 * 3600);
@@ -272,7 +272,7 @@ TEST_F(CityCtrlTest, WhatWasPulledDownCanBeBuiltAgain) {
     setEdition(edition);
     beginRealmAnew();
     tick(1);
-    tick(86400);  // the builder is free
+    tick(86400);  // until the builder is free
     const Building hospital = playerCity().getBuildCell(BUILDID::HOSTPITAL, 1)->info();
     const int slot = hospital.index(), x = hospital.x(), y = hospital.y();
     playerCity().demolishBuildReq(slot, {});

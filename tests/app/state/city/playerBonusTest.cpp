@@ -81,7 +81,7 @@ TEST_F(PlayerBonusTest, ALibraryMakesItsOwnTreeCheaper) {
   EXPECT_EQ(costOf(23002), military);
 }
 
-// A lucky day lowers the price once more, on the screen and for the player.
+// A lucky day lowers the price further, both the one that is shown and the one that is paid.
 TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
   playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
   const auto spent = [](auto&& work) {
@@ -118,8 +118,8 @@ TEST_F(PlayerBonusTest, VipTimeBringsItsBonusesAndTakesThemAlong) {
 }
 
 TEST_F(PlayerBonusTest, CellarsKeepMore) {
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD),
-            354000);  // 4 % by research, 1 % by a dress, 13 % by the watch tower
+  // The cellars keep 4 % more by research, 1 % by a dress and 13 % by the watch tower.
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 354000);
   research(21006, 3);
   EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 360000);
 }

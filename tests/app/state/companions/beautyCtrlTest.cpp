@@ -23,7 +23,8 @@ TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
   EXPECT_TRUE(backpackltCtrl::getBeautyItems().byId(coffee).isNothing()) << "a cup is no present";
 }
 
-// Players who lack presents or books are sent to the tribute.
+// Players who lack presents or books for a companion are sent to the tribute shop, so it must sell
+// all of them.
 TEST_F(BeautyCtrlTest, TributeBringsAllThatCompanionsWantInTime) {
   std::set<int> brought;
   for (const Value& id : beautyltCtrl::tributeIds().values())
@@ -45,7 +46,7 @@ TEST_F(BeautyCtrlTest, SkillsDoWhatTheyTell) {
               1e-9);
   EXPECT_NEAR(with(kMarch, PlayerBonus::March) - with(kStudy, PlayerBonus::March), 0.04, 1e-9);
 
-  // The companion's great skill replaces the first one, as the list of her skills shows.
+  // The skill in the companion's second slot replaces the one in her first slot.
   const double none = with(kStudy, PlayerBonus::FoodOutput);
   companion.skills({{"8", 101}, {"11", 111}});
   EXPECT_NEAR(bonusOf(PlayerBonus::FoodOutput) - none, 0.16, 1e-9);

@@ -237,8 +237,7 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   EXPECT_GT(league().getCurrencyNum(), coins) << "for the shop";
 }
 
-// The player is the best fighter, as the replay marks them, although another one has won more duels
-// against weaker enemies.
+// The best fighter is the one who destroyed the most power, even if another member won more duels.
 TEST_F(AllianceCompetition, TheBestFighterHasDestroyedMostPower) {
   constexpr int kEnemies = 3204;
   constexpr long long kOther = 1200142;

@@ -124,7 +124,7 @@ TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
   EXPECT_EQ(war().getConquestWarState(), gConquestWarState::OPENING);
 }
 
-// The player's armies finish digging 100 minutes after the start.
+// The player's armies finish digging 100 minutes after the test begins.
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
     SetUp();
@@ -152,7 +152,7 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
-// The first capture in a week also brings goods.
+// The first capture in a week brings goods, and also points in the war.
 TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
@@ -226,7 +226,7 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
   }
 }
 
-// Both palaces stand on the same tile, each in the middle of its own kingdom.
+// Both palaces have the same coordinates, because each stands in the middle of its kingdom's map.
 TEST_F(ConquestWar, TheWarHallTellsBothKingdomsPalacesApart) {
   constexpr int kOccupy = gMapMoveLineServerType::moveLineTypeOccupy;
   war().setState(gConquestWarState::PREPARE);
@@ -321,7 +321,7 @@ TEST_F(ConquestWar, AnAllianceOfTheEnemysKingdomIsFoughtThoughItIsAnAlly) {
       << "they want it back";
 }
 
-// Many lords in the other kingdom have the same names.
+// Many lords in the other kingdom share a name, so the report also tells their alliance.
 TEST_F(ConquestWar, ScoutsTellWhichLordTheyHaveSeen) {
   war().setState(gConquestWarState::PREPARE);
   const MapObject city = enemys(gMapObjTypeDef::mapObjTypePlayer);

@@ -55,7 +55,8 @@ Table stageGoods() {
 
 }  // namespace
 
-// The player's armies are driven off 41 minutes after the start, and bring home what they have dug.
+// The player's armies are driven off 41 minutes after the test begins, and bring home what they
+// have dug.
 TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
   for (const auto& [closesIn, counted] : {std::pair{1800, 0}, {3600, 1}}) {
     beginRealmAnew();

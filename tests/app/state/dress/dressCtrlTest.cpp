@@ -29,7 +29,7 @@ TEST_F(DressTest, AsksForEachLookAndDuration) {
   EXPECT_EQ(dressltCtrl::getDreesIdByTimeAndId(8051021, 0), 80510210);
   EXPECT_TRUE(dressltCtrl::getDreesIdByTimeAndId(8051021, 5).isNothing());
   EXPECT_FALSE(dressltCtrl::isForever(kGoldenPalaceWeeks));
-  EXPECT_TRUE(dressltCtrl::isForever(9002109));  // the chat's skins are dresses themselves
+  EXPECT_TRUE(dressltCtrl::isForever(9002109));  // this chat skin has the same id as its dress
   EXPECT_EQ(castleSkinRead::getIcon(8051021), "dress_castle_7.png");
   EXPECT_EQ(castleSkinRead::getIcon(kGoldenPalaceDays), "dress_castle_7.png");
   EXPECT_TRUE(dressShopltCtrl::getCurrentPrice({}).isNothing());
@@ -90,7 +90,7 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
-// The days that the player has paid for would otherwise pass unworn.
+// Otherwise the player would lose days of a look that they have paid for.
 TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   constexpr int kEmeraldWeek = 80510201, kFrostWeek = 80510101;
   const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };
@@ -135,7 +135,8 @@ TEST_F(DressTest, ALookComesBackForTheMonthThatFollowsItsWeek) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kEmeraldMonth);
 }
 
-// The player has gone back to the previous look, and has then used another item of the unworn one.
+// The player has gone back to the previous look, and has then used another item for the look that
+// isn't worn now.
 TEST_F(DressTest, ALookComesBackForTheTimeThatItHasGotUnworn) {
   constexpr int kEmeraldMonth = 80510202, kFrostMonth = 80510102, kForestWeek = 80510021;
   const auto use = [](int item) {

@@ -173,7 +173,7 @@ TEST_F(BackpackCtrlTest, ForgetsWhatIsNew) {
   EXPECT_EQ(bag().getNewItemTotal(), 0);
 }
 
-// Every item that the realm hands out has a description.
+// Every item in the player's bags is in the item table and has a picture of its own.
 TEST_F(BackpackCtrlTest, DescribesAllItems) {
   for (int kind = gBackpackDef::PROPS; kind <= gBackpackDef::BEAUTY_SKILL; ++kind)
     for (const BagItem& item : bag().getBackpack(kind).getList()) {

@@ -14,8 +14,8 @@ using namespace gActivityState;
 class ActivityShowCtrlTest : public RealmTest {
  protected:
   activityShowCtrl& schedule() { return module<activityShowCtrl>(); }
-  // Expects the current phase of every event to end at midnight. Only the conquest war begins four
-  // hours earlier, because it is fought in the last hours of its day.
+  // Expects the current phase of every event to end at midnight. Only the wait for a conquest war
+  // ends four hours earlier, because that war is fought in the last hours of its day.
   void expectWholeDays() {
     for (const Value& id : schedule().getActivityIDAry().values()) {
       double end = schedule().getTimeInfoByID(id)->getFinishTime();

@@ -28,7 +28,7 @@ TEST_F(OrdersTest, WhatWasPaidForComesAlsoAfterALogout) {
   EXPECT_EQ(module<paidOrders>().bought(8001), 1);
   const double after = gold();
   EXPECT_GT(after, before);
-  redeem("T1");  // sent again, because the answer wasn't heard
+  redeem("T1");  // sent again, because the answer was lost
   tick();
   EXPECT_EQ(gold(), after);
   redeem("T2");

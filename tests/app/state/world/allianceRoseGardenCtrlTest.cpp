@@ -57,7 +57,7 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   ASSERT_EQ(garden.status(), COMPLETE);
   EXPECT_EQ(statusOf(3742), FREE);
 
-  // What allies pick in the other garden counts, too.
+  // Allies who come home from the other garden bring seeds, too.
   double before = gardens().getRoseSeed();
   marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
   EXPECT_GT(gardens().getRoseSeed(), before);
@@ -94,7 +94,7 @@ TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
 }
 
 TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
-  // Stronger allies would pick the garden empty too soon.
+  // Stronger allies would pick the garden clean too soon.
   const realmWorld& world = module<realmWorld>();
   for (const Member& ally : world.members(*world.alliance(world.own().minfo().aid())))
     ally.uinfo().totalFc(140000);
@@ -109,7 +109,7 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   EXPECT_GT(gardens().getRoseSeed(), seeds);
 }
 
-// A garden that is picked empty is gone before its life is over.
+// A garden that is picked clean disappears before its time is up.
 TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
   const RoseGarden garden = gardens().getPlaced()[1];
   EXPECT_LT(garden.getRemainLifeTime(), garden.endTime() - serviceFunctions::systemTime() - 7200)

@@ -198,7 +198,7 @@ TEST_F(KingdomMap, ARallySetsOutWithThoseWhoCameAndLeavesTheOthers) {
   MarchQueue rally = find(moveLineTypeMassBoss, gMapMoveLineStatusType::moveLineStatusTypeRally);
   Table joined = cell().localMassQueueMgr.getSlaveQueueMap(rally.id());
   ASSERT_EQ(joined.count(), 3);
-  for (const Table::Entry& e : joined)  // an army that hasn't arrived yet comes too late
+  for (const Table::Entry& e : joined)  // makes the armies that haven't arrived yet come too late
     if (MarchQueue march = e.value; !march.isWorking())
       march.statusEndTime(rally.statusEndTime() + 60);
   listen("MESSAGE_ALLIACNE_WAR_UPDATE_STATUS_NEW");
@@ -242,7 +242,7 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
   EXPECT_EQ(map().getDispatchQueueCount(), marches);
 
-  // The order names more soldiers than there are, also when they are split into two parts.
+  // These orders name more soldiers than there are, in one part or in two, or a negative number.
   for (const auto& [one, other] : {std::pair{before + 1, 0.0}, {before, 1.0}, {-5.0, 0.0}}) {
     order.army =
         Table::list({Table{{"id", 404}, {"num", one}}, Table{{"id", 404}, {"num", other}}});

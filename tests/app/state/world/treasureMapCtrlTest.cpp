@@ -7,7 +7,7 @@ namespace {
 
 using TreasureMapCtrlTest = RealmTest;
 
-// The sketch shows the treasure in the same direction as the world map.
+// A treasure map shows the treasure in the same direction from the city as the world map.
 TEST_F(TreasureMapCtrlTest, TellsTheDirectionAsTheMapShowsIt) {
   auto& maps = module<treasureMapCtrl>();
   maps.sendTreasureMapByRange(1, 3);

@@ -62,7 +62,8 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
 
 TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
   constexpr int kYoungKingdom = 19;
-  // If answers came, the alliance's strongholds could forbid building, too.
+  // Lose all answers, so that the client doesn't know who holds the strongholds: a missing
+  // stronghold would forbid building, too.
   replies({.isLost = true});
   for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
     worldMapDefine::currentMapKindomID = shown;
@@ -123,7 +124,7 @@ TEST_F(AllianceBuildingsTest, SafeBuildingsArentSaidToNeedSoldiers) {
   EXPECT_FALSE(reads("need soldiers"));
 }
 
-// Each flag costs more than the one before, and there can only be one outpost.
+// The second order is refused: the next flag costs more, and an alliance can have only one outpost.
 TEST_F(AllianceBuildingsTest, TwoOrderedAtThePriceOfOneAreOne) {
   for (const int bid : {gAllianceBuilding::FLAG, gAllianceBuilding::LOW_PALACE}) {
     begin();
@@ -138,7 +139,7 @@ TEST_F(AllianceBuildingsTest, TwoOrderedAtThePriceOfOneAreOne) {
   }
 }
 
-// An earlier order is answered while the question is open.
+// Another flag is ordered while the question is open, which raises the price.
 TEST_F(AllianceBuildingsTest, AFlagThatHasGrownDearerIsAskedForAnew) {
   int ordered = 0;
   open("allianceBuildFlagBuildView")->call("setHandle", {[&ordered](const Args&) -> Value {
@@ -203,7 +204,7 @@ TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
     EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
     tap("Button_no");
   }
-  // The button is enabled as soon as the missing resources have arrived.
+  // Whether "Build" is disabled now and enabled `seconds` later, when the resources suffice.
   const auto isEnoughAfter = [this](double seconds, int id, double count) {
     open("allianceMainBuildNoticeView",
          {Table{{"res", Table::list({Table{{"itemid", id}, {"count", count}}})}}});
@@ -636,7 +637,7 @@ TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
   {
     const ActsAtOnce asTheServer;
     for (const Value& row : records("mapObjects")["objects"].table().values())
-      // This building unlocks the outpost.
+      // Without this stronghold, the player's alliance couldn't build the outpost.
       if (row["objId"] == 3804) row.table().set("aid", own().aid());
   }
   VornDGotoWorldMapPoint(Table{{"x", 385}, {"y", 413}}, false);

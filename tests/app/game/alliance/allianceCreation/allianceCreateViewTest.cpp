@@ -65,7 +65,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
-// Letters of other scripts take more bytes of the name.
+// A name can have 20 bytes, and letters of other scripts take two or three bytes each.
 TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
   struct {
     const char *language, *letter;
@@ -218,7 +218,7 @@ TEST_F(AllianceCreateViewTest, SecondEditionCountsTheSlogansLetters) {
   EXPECT_EQ(text("Text_sloganHint"), "This can't be used.");
 }
 
-// The sound confirms the touch, even if it only moved the list.
+// A touch clicks audibly even if it only drags the list.
 TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
   int chosen = 0;
   Value choose([&](const Args&) { return Value(++chosen); });

@@ -48,8 +48,8 @@ TEST_F(AllianceCounterAttackTest, FollowsTheListAndClearsTheBadge) {
   EXPECT_EQ(module<allianceCounterAttackCtrl>().getRedCount(), 0);
 }
 
-// The soldiers in a city make up a tenth of its lord's power at most, and are replaced within a
-// day.
+// The damage that a player can do in a day is limited: the soldiers in a city make up a tenth of
+// its lord's power at most, and are replaced within a day.
 TEST_F(AllianceCounterAttackTest, NoRewardTakesMoreThanAFewDays) {
   const Table strikes = module<allianceCounterAttackCtrl>().getStrikeList();
   for (const StrikeRecord& strike : sortedStrikes(strikes)) {
@@ -82,7 +82,8 @@ TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
     }
 }
 
-// Striking back takes some days, during which others strike.
+// Striking back takes some days. Attacks by others in the meantime must not push the first attacker
+// off the list.
 TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
   const realmWorld& world = module<realmWorld>();
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();

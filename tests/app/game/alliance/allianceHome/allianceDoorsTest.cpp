@@ -3,7 +3,8 @@
 
 using AllianceDoorsTest = GameTest;
 
-// The screens show what the client already knows, and request the rest again.
+// Opening a screen only refreshes what the client already knows, so a player isn't told when the
+// answer is lost.
 TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
   for (auto [edition, entry] : {std::pair{"kest", ""},
                                 {"kest", "Alliance shop"},

@@ -139,7 +139,8 @@ TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
   openProfile("IRM");
   module<allianceMgr>().getAlliance()->property().bonus(1e9);
   tap("Button_white");
-  own().minfo().rank(gAllianceRank::R1);  // happens while the question is open
+  // The player loses the officer's rank while the question is open.
+  own().minfo().rank(gAllianceRank::R1);
   tap("Confirm");
   step(0.5);
   EXPECT_FALSE(module<allianceBWList>().isInBWList(named("IRM").property().aid()));

@@ -46,7 +46,7 @@ class AllianceMainViewTest : public ClientTest {
     for (int i = 2; i <= count; ++i)
       allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
   }
-  // In the first edition the line itself takes no taps, but its menu entry does.
+  // Taps the newest entry of the log. In the first edition, the menu entry around it takes the tap.
   void tapNewestLog() { tapAt(node("Panel_text").toWorld(Point{100, 10})); }
   Member own() { return module<realmWorld>().own(); }
 };
@@ -130,7 +130,7 @@ TEST_F(AllianceMainViewTest, EachEntryCountsWhatWaitsAndOpensItsFeature) {
       {"zym", "Alliance shop", "", "allianceShopView"},
   };
   for (const auto& c : cases) {
-    begin({.edition = c.edition, .height = 2000});  // all entries are in view
+    begin({.edition = c.edition, .height = 2000});  // high enough to show all entries
     open("allianceMainView");
     step(0.2);
     Node& badge = beside(c.entry, "Image_badge");
@@ -200,7 +200,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     begin({.edition = edition});
     double now = serviceFunctions::systemTime();
     double pause = constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
-    own().table.set("firstAid", 1);  // the player's first alliance was a different one
+    own().table.set("firstAid", 1);  // members of their first alliance needn't wait
     own().minfo().joinTime(now - pause + 10.5);
     DonateInfo donations = *module<allianceScience>().getDonateInfo();
     donations.donateCount(0);
@@ -385,11 +385,11 @@ TEST_F(AllianceLogSingleTest, LongTextsRun) {
   };
   EXPECT_TRUE(isRunning("A notice that is far too long for the line that it is given to stand in"));
   EXPECT_FALSE(isRunning("A short one"));
-  // A long text, but narrow.
+  // Many letters, but such narrow ones that the text fits.
   EXPECT_FALSE(isRunning("lililililililililililililililililililililili"));
 }
 
-// Members write in their own languages.
+// A notice may be written in the other direction than the player's language.
 TEST_F(AllianceLogSingleTest, ALongNoticeBeginsWithItsFirstWords) {
   const std::string evening = "نلعب معا كل مساء، ";
   const std::string inEnglish = "Rally on Sunday at 18:00 server time. Keep your wounded low!";

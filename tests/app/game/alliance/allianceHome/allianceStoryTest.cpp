@@ -1,4 +1,4 @@
-// The steps of a player who has no alliance yet, beginning at the main screen.
+// Founds, leaves and joins alliances, and strikes back at attackers, beginning at the main screen.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -197,7 +197,7 @@ TEST_P(AllianceStoryTest, FindsItsPlace) {
 }
 
 TEST_P(AllianceStoryTest, StrikesBack) {
-  play(GetParam());  // starts again in the alliance that was attacked
+  play(GetParam());  // starts a new game, in which the player's alliance has been attacked
   strikeBack();
 }
 

@@ -162,7 +162,7 @@ TEST_F(AllianceManageViewTest, MarchesKeepThePlayerInTheAlliance) {
   }
 }
 
-// The question's "OK" appears at the same place.
+// The "OK" of the question appears where the player has just tapped.
 TEST_F(AllianceManageViewTest, ASecondQuickTapDoesntAnswerWhetherToLeave) {
   openMenu(gAllianceRank::R5, {.edition = "zym"});
   const Node& leave = part(gAManage::QUIT, "Button_icon");

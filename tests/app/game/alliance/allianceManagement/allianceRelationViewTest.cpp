@@ -87,7 +87,8 @@ TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   EXPECT_FALSE(reads("Accept"));
 }
 
-// The call to a rally may slide in while the client is waiting for the alliance's data.
+// The loading mark must go even if a call to a rally slides in while the client waits for the
+// alliance's data.
 TEST_F(AllianceRelationViewTest, ACallToARallyLeavesNoMarkOnTheLists) {
   for (auto [list, button, row] :
        {std::tuple{"allianceRelationView", "allianceRelationSingle", "Panel_touch"},

@@ -81,7 +81,8 @@ TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenMeanwhil
   }
 }
 
-// Another alliance has taken the first name in the meantime.
+// While the first name is on its way, another alliance takes it, and the player types a second
+// name.
 TEST_F(AllianceSettingsViewTest, ALateRefusalIsAboutTheNameThatWasSent) {
   show(gaSettings::NAME);
   write("TextField_name", "Barn Owls");
@@ -98,8 +99,8 @@ TEST_F(AllianceSettingsViewTest, ALateRefusalIsAboutTheNameThatWasSent) {
   EXPECT_FALSE(reads("Another alliance bears this name."));
 }
 
-// An order that gets no answer can be sent again unchanged. If it was carried out anyway, the
-// screen shows so.
+// A change that gets no answer can be sent again. If the server has made the change anyway, the
+// screen shows it.
 TEST_F(AllianceSettingsViewTest, ALostAnswerLeavesNoDeadButton) {
   const struct {
     int tag;
@@ -245,7 +246,7 @@ TEST_F(AllianceSettingsViewTest, ALanguageThatWasChosenBeforeShowsOnceItIsSpoken
   EXPECT_TRUE(dynamic_cast<CheckBox&>(beside("Deutsch", "CheckBox_language")).isSelected());
 }
 
-// An alliance can choose every language of the game.
+// The list holds every language of the game, so the alliance's language may be far down.
 TEST_F(AllianceSettingsViewTest, TheLanguageThatIsSpokenIsInView) {
   std::vector<int> languages{gLanguage::ALL};
   for (const GameLanguage& language : gameLanguages())

@@ -29,7 +29,7 @@ TEST_F(AllianceWarehouseViewTest, TheLeaderGrantsWhatIsEnough) {
   EXPECT_EQ(text("Text_cur"), "0");
 }
 
-// The leader can only grant what the screen shows.
+// The leader can only give members the taxes that the screen shows.
 TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
   open("allianceWarehouseView");
   step(0.2);

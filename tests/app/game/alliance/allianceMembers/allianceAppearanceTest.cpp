@@ -34,7 +34,7 @@ TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
   EXPECT_EQ(ofAlliance("flag").integer(), before);
 }
 
-// The player leaves the flags while waiting for the answer, and opens them again.
+// The player closes the choice of flags while waiting for the answer, and opens it again.
 TEST_F(AllianceAppearanceTest, AFlagThatIsChosenStaysWhenAnEarlierOneComesToHold) {
   for (const int next : {2, 3}) {
     begin();
@@ -99,7 +99,7 @@ TEST_F(AllianceAppearanceTest, OfficersWriteTheNotice) {
   EXPECT_EQ(ofAlliance("notice").text(), "Feast at dusk");
 }
 
-// The player leaves the notice while waiting for the answer, and opens it again.
+// The player closes the notice while waiting for the answer, and opens it again.
 TEST_F(AllianceAppearanceTest, ANoticeThatIsWrittenStaysWhenAnEarlierOneComesToHold) {
   const auto notice = [this]() -> TextField& {
     return dynamic_cast<TextField&>(node("textfieldNotice"));

@@ -62,7 +62,7 @@ class AllianceMemberListTest : public ClientTest {
     VornDSendMessage(message, payload);
     step(kMoment);
   }
-  // Scrolls the node to the middle of the list first.
+  // Scrolls the node to the middle of the list, and taps it.
   void tapInList(Node& target) {
     double below = list().worldBox().y + list().height() / 2 - target.worldBox().y;
     list().setOffset(list().offset() + Point{0, below});

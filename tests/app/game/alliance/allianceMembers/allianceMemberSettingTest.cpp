@@ -68,7 +68,7 @@ TEST_F(AllianceMemberSettingTest, ConfirmingForAMemberWhoChangedMeanwhileSendsNo
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R5);
 }
 
-// A player who sees nothing happen asks again while the first answer is still on its way.
+// A player who sees nothing happen taps "Promote" again while the first answer is still on its way.
 TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestionSays) {
   lead();
   Member member = firstOf(gAllianceRank::R2);

@@ -32,7 +32,7 @@ class AllianceNewMemberListTest : public ClientTest {
     begin(run);
     module<memberMgr>().relieve(own().minfo().uid());
   }
-  // Opens the members of the alliance `aid`, or without it those of the player's own alliance.
+  // Lists the members of the alliance `aid`, or of the player's own alliance if `aid` is empty.
   void openList(const Value& aid = {}, const Table& param = {}) {
     open("allianceNewMemberList", {aid, param});
     step(0.2);

@@ -1,4 +1,5 @@
-// The second edition's paths from the main screen to the invitations and to the strikes.
+// The second edition's paths from the main screen to the invitations and to the list of attacks on
+// the alliance.
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/mapQuestions.h"

@@ -59,7 +59,7 @@ TEST_F(AllianceScienceTest, TheLastStarLeadsToTheResearch) {
   EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 32006);
 }
 
-// New research may begin the moment the old one ends.
+// The old research's countdown must go even if new research begins at the same moment.
 TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
   setRank(gAllianceRank::R3);
   open("allianceScienceInfoFullLvView/researching");
@@ -106,7 +106,7 @@ TEST_F(AllianceScienceTest, TheLogTellsWhenAResearchEndedWhileThePlayerWasAway) 
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);
   openDonations(32010);
-  open("allianceWarJijieTip");  // the call to a rally doesn't cover the screen
+  open("allianceWarJijieTip");  // a pop-up that leaves the screen visible
   technology(32010).star(5);
   VornDSendMessage("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
   step(0.2);
@@ -179,7 +179,7 @@ TEST_F(AllianceScienceTest, ALateDonationCountsOnceForTheNextTechnologyToo) {
   }
 }
 
-// The button for donating gold opens where the list's button was.
+// The button for donating gold appears where the player has just tapped the list's button.
 TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   open("allianceScienceView");
   tap("Recommended");
@@ -292,7 +292,7 @@ TEST_F(AllianceScienceTest, AGroupOpensWithTheLevelsOfAll) {
   list->call("jumpToSicence", {36001});
   tap(beside("Mastery of Attack", "Panel_touch"));
   EXPECT_TRUE(reads("The group isn't open yet."));
-  technology(34001).lv(10);  // one level is missing
+  technology(34001).lv(10);  // one level less than the group requires
   endResearch();
   ASSERT_TRUE(science().getScienceData(36001));
   EXPECT_FALSE(reads("The group isn't open yet."));

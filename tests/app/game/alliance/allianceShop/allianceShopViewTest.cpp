@@ -17,7 +17,6 @@
 
 class AllianceShopViewTest : public ClientTest {
  protected:
-  // Taps the buy button in the item's row.
   void buy(std::string_view item) {
     tap(beside(item, "Button_buy"));
     step(0.3);
@@ -55,7 +54,8 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   EXPECT_TRUE(reads("You don't have enough honour"));
 }
 
-// The tap that closes the keyboard raises a count of 0 to 1, but only once the finger is lifted.
+// A tap on "Buy" also closes the keyboard, which raises a count of 0 to 1, but only once the finger
+// is lifted.
 TEST_F(AllianceShopViewTest, WhoWritesNoneBuysNone) {
   open("allianceShopView");
   step(0.2);
@@ -184,7 +184,7 @@ TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
   step(0.3);
   EXPECT_EQ(stockOf(300402), 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score - 600);
-  // The box wasn't ticked, so the next purchase asks again.
+  // The box that turns the question off for today wasn't ticked, so the next purchase asks again.
   buy("50 Stamina");
   confirm();
   tap("Cancel");
@@ -254,7 +254,7 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   module<allianceMgr>().reqQuitAlliance();
-  // This alliance's score is too low to pay for a relocation.
+  // This alliance's score is too low to pay for "Alliance Relocation", but its shop must have it.
   module<allianceMgr>().reqJoinAlliance(3239);
   step(1.2);
   open("allianceShopView");

@@ -125,7 +125,7 @@ TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   EXPECT_TRUE(reads("Help to build the Alliance Farm")) << "a rally's message is none of its own";
   VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
   EXPECT_FALSE(reads("Help to build the Alliance Farm"));
-  const Point free{320, 300};  // one of many free places
+  const Point free{320, 300};  // one of the many free slots in the list
   tapAt(free);
   EXPECT_EQ(opened(), "");
 

@@ -9,7 +9,8 @@
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "gameTest.h"
 
-// From the list of buildings, through the question about the cost, to a place on the map.
+// The steps that lead to a new building: the list, the question about the cost, the place on the
+// map.
 class AlliancePlacingTest : public GameTest {};
 
 TEST_F(AlliancePlacingTest, AGardenIsPaidWithSeedsAndStands) {

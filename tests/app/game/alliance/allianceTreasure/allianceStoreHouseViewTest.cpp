@@ -86,7 +86,7 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   EXPECT_EQ(treasures().getHelpRewardCount(), 0);
   press("Merchant's Chest");
   EXPECT_TRUE(reads("Helps left: 2"));
-  press("Merchant's Chest");  // now for gold: the price falls with time
+  press("Merchant's Chest");  // asks whether to pay gold; the price falls with time
   EXPECT_TRUE(reads("Finish your help now"));
   const auto help = treasures().getHelpDigStatus(1200373, 3);
   const double gold = playerGoods::count(1001);
@@ -281,8 +281,8 @@ TEST_F(AllianceStoreHouseViewTest, NoFreeDigIsOfferedToWhoHasNoneLeft) {
   EXPECT_FALSE(reads("Dig free"));
 }
 
-// The player asks for new treasures when they are due, and they come before the server gets the
-// request.
+// The player asks for new treasures just when free ones are due, and the free ones come before the
+// server gets the request.
 TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) {
   const double gold = playerGoods::count(1001);
   clock_.step(treasures().getNextAutoRefreshTime());

@@ -204,7 +204,7 @@ TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   EXPECT_FALSE(isShown("Button_claim"));
 }
 
-// The arena opens on top of the quests that lead to it.
+// The list of quests stays open below the arena, and must not show the arena's reward as well.
 TEST_F(AllianceTaskMainViewTest, ARewardShowsOnceWhereverItIsCollected) {
   openMain();
   refreshQuests();

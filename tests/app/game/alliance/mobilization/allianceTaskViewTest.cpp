@@ -22,7 +22,7 @@ class AllianceTaskViewTest : public ClientTest {
  protected:
   playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
   MobilizationTask own() { return mobilization().getPersonalMissionData()["curmission"].table(); }
-  // This activity's count on the events' badge.
+  // How many rewards of the mobilization wait for the player.
   int waiting() {
     constexpr int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
     return module<activityShowCtrl>().getReceiveStatusAndNum(id).count;

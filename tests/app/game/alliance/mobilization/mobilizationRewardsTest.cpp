@@ -172,7 +172,7 @@ TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
   EXPECT_EQ(text("text_name"), "[HBL] Night Owls");
 }
 
-// The alliance's place and stage aren't known to a player who joined it later.
+// A player who joined the alliance after the mobilization began isn't told its place and stage.
 TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   using namespace gMobilizationActivityStatus;
   Member self = module<realmWorld>().own();

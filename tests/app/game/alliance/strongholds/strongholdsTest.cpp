@@ -10,7 +10,8 @@
 #include "app/state/world/realmMap.h"
 #include "clientTest.h"
 
-// An ally's rally against the stronghold at war gathers for longer than the war lasts.
+// In these tests, an ally's rally against the stronghold at war gathers for longer than the war
+// lasts, so that it decides nothing.
 class StrongholdsTest : public ClientTest {
  protected:
   void SetUp() override {
@@ -18,7 +19,7 @@ class StrongholdsTest : public ClientTest {
     MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(613);
     rally.statusEndTime(serviceFunctions::systemTime() + 7200);
   }
-  // Sends an army of the player's that takes the stronghold at war in five seconds.
+  // Sends one of the player's armies, which takes the stronghold at war in five seconds.
   static void attackTheirs() { attack({448, 446}, ownUid(), 60000); }
   // Sends an enemy army that takes the alliance's stronghold in five seconds.
   static void loseOurs() {

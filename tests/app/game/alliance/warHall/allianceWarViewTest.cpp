@@ -228,8 +228,8 @@ TEST_F(WarHallTest, EachOfThePlayersRalliesHasTheBonusesOfItsOwnHeroes) {
   EXPECT_NE(attacks[0], attacks[1]);
 }
 
-// The target is an ally's city, or the alliance's palace, which takes in more soldiers than the
-// attackers can lead.
+// The rally's target is an ally's city or the alliance's palace. How many soldiers can help depends
+// on the target, not on how many the attackers can lead.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   const std::string toPalace =
       R"(worldDispatchArmyView({"maxCount":408000,"toPoint":{"x":396,"y":410},"dispatchType":3,)"
@@ -261,8 +261,8 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   EXPECT_EQ(text("Text_target"), "Der Müller");
 }
 
-// The limit is the city's own room, not what its attackers can lead; the number of allies doesn't
-// matter.
+// Only the city's room for helpers counts, not how many soldiers the attackers can lead, nor how
+// many allies come.
 TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
   std::vector<MarchQueue> help;
   for (const long long ally : {1200142, 1200173, 1200613, 1200647})
@@ -416,7 +416,7 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   const std::string before = text("Text_troops");
   tap("Boris_V");
   ASSERT_TRUE(reads("5,500")) << "his guardsmen";
-  // Now the army has more soldiers than the walls hold off.
+  // Make the attackers so many that the battle kills helpers, too.
   for (const Value& troop : march(701).from()["army"].table().values())
     troop.table().set("num", troop["num"].num() * 20);
   clock_.step(march(701).getStatusRemainTime() + 1);
@@ -486,7 +486,8 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
   EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "1") << "nobody is left to send home";
 }
 
-// Only a leader can call in others.
+// Only the leader of a rally can invite others. Players who came alone are told that their troops
+// take part already.
 TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   constexpr CityTile kFlag{402, 410};
   sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
@@ -509,7 +510,8 @@ TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
       step(0.2);
       tap("Button_def");
       step(2.1);
-      // The first change rebuilds the list; the next rebuild has to wait.
+      // Only the first march that turns back makes the list rebuild itself at once. So the other
+      // marches are still listed.
       if (isOver)
         for (int id : {705, 511, 518}) marches::turnBack(march(id));
       step(0.2);
@@ -527,7 +529,7 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   tap(beside("Lv. 16 Iron Boar", "Image_join"));
   marches::turnBack(march(501));
   step(3.1);
-  tap("Button_yes");  // this boss has no more rewards for the player
+  tap("Button_yes");  // joins although this boss has no more rewards for the player
   ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
   const Args order = opened("worldDispatchArmyView")[0];
   EXPECT_EQ(order[0]["otherData"]["massId"], 603);
@@ -547,7 +549,7 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   EXPECT_TRUE(second.isReturning());
 }
 
-// The next events are at the top.
+// What happens next is at the top of each list.
 TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   open("allianceWarView");
   step(0.2);
@@ -583,7 +585,7 @@ TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   EXPECT_LE(castle.top(), room.top() + 0.1);
 }
 
-// A larger picture would cover the battery's position.
+// A larger picture would cover the battery's coordinates.
 TEST_F(WarHallTest, ABatterysPictureStaysInItsFrame) {
   sendTo({373, 386}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273);
   open("allianceWarView");
@@ -651,7 +653,7 @@ TEST_F(WarHallTest, ARallyThatIsDisbandedIsntSaidToHaveSetOut) {
   EXPECT_TRUE(reads("This rally is over."));
 }
 
-// An item that is used later would speed up the army's way home.
+// An item that is used after the army has arrived would speed up its way home.
 TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
   const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,

@@ -28,7 +28,7 @@ class HospitalTest : public ClientTest {
   }
 };
 
-// The realm's wounded are 160 soldiers of type 404, 75 of 503 and 40 of 604.
+// At the start 160 soldiers of type 404, 75 of type 503 and 40 of type 604 are wounded.
 TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   const double food = playerGoods::count(gIDDef::FOOD), home = healthy(404);
   open("hospitalView");

@@ -193,7 +193,7 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   step(0.1);
   EXPECT_TRUE(reads("Some conditions aren't met yet."));
   EXPECT_EQ(levelOf(27321), 0);
-  // The first condition that can be met leads to the soldier to evolve.
+  // The button beside this condition leads to the soldier that must be evolved first.
   tap(beside("Special Heavy Rider level 1", "Button_jump"));
   step(1);
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));

@@ -228,7 +228,7 @@ TEST_F(TroopFlagTest, AnOpenFormationLosesWhoFalls) {
   soldiers(405).setCurVal(1000);
   const double owned = soldiers(404).getMaxNum();
   playerGoods::gain(404, -module<armyCtrl>().getArmyCount(404, gArmyOpType::normal));
-  playerGoods::addWounded(404, 0);  // all have died
+  playerGoods::addWounded(404, 0);  // none is wounded: all have died
   step(0.1);
   const double left = module<armyCtrl>().getArmyCount(404, gArmyOpType::all);
   ASSERT_LT(left, owned);

@@ -36,7 +36,7 @@ class SoldiersCampViewTest : public GameTest {
   void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
     open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
   }
-  // Taps the stables in the city, then the operation on their ring.
+  // Taps the stables in the city, then `operation` in the ring of buttons around them.
   void tapStables(std::string_view operation) {
     cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
     ASSERT_TRUE(stables);
@@ -76,7 +76,7 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
-// A Light Rider costs iron, but a castle of that level has no iron mine yet.
+// Light Riders cost iron, but a city whose castle has level 9 has no iron mine yet.
 TEST_F(SoldiersCampViewTest, WhatTheCityDoesNotMakeYetIsAskedForInSight) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
@@ -112,7 +112,7 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
   }
 }
 
-// The player has just emptied the field.
+// Soldiers come home just when the player has emptied the field to write another count.
 TEST_F(SoldiersCampViewTest, WhoComesHomeLeavesWhatIsBeingWritten) {
   for (const char* screen : {"soldiersCampView", "troopPromotionView"}) {
     begin();
@@ -323,7 +323,7 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
     const char* screen;
     std::vector<const char*> figures;
     int technology;
-    bool takesMore = false;  // the chosen count stays, but a reopened screen offers more
+    bool takesMore = false;  // the chosen count stays, but a reopened screen offers more soldiers
   } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill, true},
                {"troopPromotionView", {"Text_trainTime", "Text_goldNow"}, kDrill},
                {"soldiersPromotion", {"textTime", "textGoldNow"}, kDrill},

@@ -74,7 +74,7 @@ TEST_F(ChatCellsTest, ABubbleHoldsItsTextAndTheTimeBelowIt) {
   }
 }
 
-// The time and the original language share the bubble's last line.
+// The bubble's last line holds the time and the original language, and could become too wide.
 TEST_F(ChatCellsTest, ATranslatedLineFitsOnTheScreen) {
   for (const char* language : {"de", "en", "fr", "pl", "ru"}) {
     begin({.language = language});

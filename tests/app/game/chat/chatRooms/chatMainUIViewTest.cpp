@@ -48,7 +48,8 @@ TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
   EXPECT_EQ(opened("chatView").size(), 1u);
 }
 
-// On a battlefield, the line of the language's chat would open another chat.
+// On a battlefield, a tap on the language channel's line would open another chat, so that line is
+// left out.
 TEST_F(ChatMainUIViewTest, TheChatOfTheLanguageStaysAtHome) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   swipe(-100);
@@ -66,7 +67,8 @@ TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
   EXPECT_TRUE(reads("Tap here to chat."));
 }
 
-// A lost message is only marked in the chat, which the player has left.
+// A lost message is marked only in the chat, so its sender, who has closed the chat, needs a
+// notice.
 TEST_F(ChatMainUIViewTest, WhatGotLostIsntShownAsSaid) {
   const std::string before = shown();
   auto& sender = chatMgr<chatSendMgr>();

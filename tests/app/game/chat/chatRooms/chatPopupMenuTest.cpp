@@ -46,7 +46,6 @@ TEST_F(ChatPopupMenuTest, OffersTheOperationsInTheirOrderAndTellsTheChoice) {
   EXPECT_FALSE(isShown("Text_name"));
 }
 
-// Each button passes on the player or message that it is about.
 TEST_F(ChatPopupMenuTest, EachButtonDealsWithThePlayerWhoWrote) {
   constexpr int kPlayer = 1201994, kGuest = 1205800;
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);

@@ -67,7 +67,7 @@ class ChatScreensTest : public ClientTest {
   }
   ChatRecord newest(int channel, const Value& key = {}) { return rows(channel, key)->newest(); }
   ScrollView& list() { return static_cast<ScrollView&>(node("Size_scrollView")); }
-  // Another player says something.
+  // Another player sends `text` to the channel.
   void hear(int channel, const char* text) {
     {
       const RealmActs acts;
@@ -76,7 +76,7 @@ class ChatScreensTest : public ClientTest {
     }
     step(1);
   }
-  // Holds a finger on the node, and moves it by `way` before lifting it.
+  // Holds a finger on the node for `seconds`, then moves the finger sideways by `way` and lifts it.
   void hold(const char* name, double seconds, double way = 0) {
     Node& held = node(name);
     Point at = held.toWorld({held.width() / 2, held.height() / 2});
@@ -179,7 +179,8 @@ TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
   }
 }
 
-// The notice is also in the channel, where nobody looks at that moment.
+// The notice is also a message in the channel, but the player has tapped the one in the list of
+// notices.
 TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
   begin({.language = "ar"});
   startChat();
@@ -345,7 +346,7 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   say("Can you send wood?");
   step(6);
   replies({});
-  module<chatDataModuleAPI>().begin();  // asked again because the login's first answer was lost
+  module<chatDataModuleAPI>().begin();  // repeats the login's request, whose first answer was lost
   sendAgain(gChatChannel::MAIL, key);
   step(1);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
@@ -360,7 +361,8 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
-// Changing the language restarts the chat, and with it the numbering of the player's messages.
+// Changing the language restarts the numbering of the player's messages. A greeting whose number
+// was used before must not be taken for a repeated message.
 TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
   const auto lines = [] {
     return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
@@ -385,7 +387,8 @@ TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
-// A text that has reached the chat isn't offered to be sent, and paid for, again.
+// Only a text that never reached the chat returns to the field. The player would pay twice for any
+// other.
 TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
   openChannel(nullptr);
   tap("btn_k_notice");
@@ -430,7 +433,8 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   EXPECT_EQ(written(), "Once");
 }
 
-// A player who pulls the whole board down before it is requested again sees nothing twice.
+// The board's first page has failed to load. The client requests it again later, when the player
+// has already loaded the whole board by pulling.
 TEST_F(ChatScreensTest, ABoardThatOpenedLateStandsOnce) {
   openChannel(nullptr);
   const Value aid = module<allianceMgr>().getAllianceProperty("aid");
@@ -469,7 +473,8 @@ TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   EXPECT_EQ(written(), "");
 }
 
-// The blocked player's messages are hidden, and their castle may be anywhere.
+// The player can't find a blocked stranger elsewhere: the stranger's messages are hidden, and the
+// castle may be anywhere.
 TEST_F(ChatScreensTest, ABlockedStrangerIsFoundFromThePlayersOwnProfile) {
   constexpr int kStranger = 1207097;
   for (const char* edition : {"kest", "zym"}) {
@@ -580,7 +585,8 @@ TEST_F(ChatScreensTest, AHornCarriesTheBeginningOfALongText) {
   EXPECT_EQ(written(), "");
 }
 
-// The newest message is right above the text field.
+// A refused notice returns to its channel's text field, which grows and moves that channel's
+// messages up. The messages of the chat now open must stay.
 TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
   const auto gap = [this] {
     step(0.5);
@@ -604,7 +610,7 @@ TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
   EXPECT_FALSE(written().empty());
 }
 
-// The field for notices is wider.
+// The text field for notices is wider, so that the same text takes fewer lines.
 TEST_F(ChatScreensTest, TheMessagesComeDownWhenANoticeTakesFewerLines) {
   openChannel(nullptr);
   const double y = list().worldBox().y;
@@ -717,7 +723,7 @@ TEST_F(ChatScreensTest, PhrasesDontCoverWhatIsSaidInAnotherWay) {
   }
 }
 
-// A short chat starts at the top, where the title would cover it.
+// The messages of a short chat start at the top, where the title would cover the emoticon.
 TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
   startChat();
   VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
@@ -888,7 +894,8 @@ TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
   }
 }
 
-// The chosen channel and the last message read are saved in the background.
+// Opening a chat saves the chosen channel and the last message read. The player isn't told when
+// saving fails.
 TEST_F(ChatScreensTest, WhileTheServerFailsAChatOpensInPeace) {
   openChannel(nullptr);
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
@@ -955,7 +962,8 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
-// The newest page comes late: before it arrives, the player has written, and read what was unread.
+// The newest page of messages arrives late. Meanwhile, the player has sent messages, and has tapped
+// the tip that leads to the unread ones.
 TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
   bool isLate = true, isDeaf = false;
   replyWay = [&](std::string_view request) {
@@ -1125,8 +1133,8 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
   EXPECT_EQ(frame(), worn);
 }
 
-// The device's name for the recording must not get into the saved letter: writing it there is an
-// error.
+// Playing a recording must not write its local id into the saved letter. Such a write logs an
+// error, which fails the test.
 TEST_F(ChatScreensTest, ALetterThatIsHeardStaysAsItWas) {
   open("mailChatView");
   step(1);
@@ -1162,7 +1170,7 @@ TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
 }
 
-// The letter has arrived, whatever the mark beside it says.
+// Only the answer was lost: the letter has arrived, although it is marked as unsent.
 TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   open("mailChatView");
   step(1);

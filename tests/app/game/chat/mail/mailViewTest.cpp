@@ -125,7 +125,7 @@ TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
   EXPECT_TRUE(reads("Salt Tower: X 448, Y 446"));
 }
 
-// Several players have the same name.
+// Several players have the same name, so the name alone doesn't tell which city was scouted.
 TEST_F(MailViewTest, WhatScoutsTellLeadsToTheCity) {
   constexpr CityTile kCity{404, 381};
   module<kingdomMapCtrl>().dispatch(

@@ -54,7 +54,7 @@ class SendRedPacketTest : public ClientTest {
             {"phrase", line["orderId"]}};
   }
   static constexpr int kToAlliance = 1, kToKingdom = 2;
-  // Moves the clock on to that hour of the server's day.
+  // Advances the clock to `hour` o'clock, server time.
   void waitUntil(double hour) {
     const double now = 24 - VornDTodayLeftSeconds() / 3600.0;
     clock_.step((hour > now ? hour - now : hour + 24 - now) * 3600);
@@ -100,7 +100,7 @@ TEST_F(SendRedPacketTest, NobodyGivesWhatHeHasntWritten) {
   EXPECT_TRUE(reads("Give 50 gold away?"));
 }
 
-// A packet that was sent is in the chat, so the player isn't told to look for it.
+// If only the answer was lost, the packet is in the chat, and the player isn't told of a loss.
 TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
   playerGoods::gain(gIDDef::GOLD, 1000);
   open("sendRedPacketNewView", {kGold});
@@ -226,7 +226,7 @@ TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
   sdkConstSaveTable().clear();
 }
 
-// This edition has no store: the packet is sent after one question.
+// The edition for Vietnam opens no store, but sends the packet after one question.
 TEST_F(SendRedPacketTest, TheRegionalEditionPaysFromTheBalance) {
   FakeNative phone("android");
   phone.answers.set("TargetConfigure.getChannel", "vantix");

@@ -21,7 +21,7 @@ TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
   }
 }
 
-// Each contract is good for eight hours.
+// Each contract hires a builder for eight hours.
 TEST_F(BuildBuyBuilderPanelTest, AsManyContractsAreProposedAsTheWorkTakes) {
   constexpr int kContract = 500501;
   constexpr double kHour = 3600;

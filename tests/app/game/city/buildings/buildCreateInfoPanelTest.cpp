@@ -37,7 +37,7 @@ class BuildCreateInfoPanelTest : public GameTest {
       queues::shorten(qtype, 1e9);
     step(2);
   }
-  // Taps the operation on the building's ring.
+  // Taps `operation` in the ring of buttons around the building.
   void openUpgrade(int bid, int iid = 0, std::string_view operation = "OpUpgrade") {
     cityBuilding* building = city().getBuildingByBuildId(bid, iid);
     ASSERT_TRUE(building);
@@ -73,7 +73,7 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
   }
 }
 
-// The first VIP levels don't add any free minutes.
+// The first VIP levels add nothing to the last minutes of a work, which are free to skip.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
     records("vip").set("point", vipLocalData::pointsOfLevel(vipLv));
@@ -117,7 +117,7 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
 }
 
-// With empty stores, only the player's gold changes.
+// With no wood and food in store, the whole price is paid in gold.
 TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnToTheLastLevel) {
   for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, -playerGoods::count(id));
   constexpr int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
@@ -186,7 +186,8 @@ TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   EXPECT_EQ(text("Text_warPro"), "70%");
 }
 
-// The wonder is at the lower edge of the city.
+// The Pyramid Gate is at the lower edge of the city, where a high screen could show more than the
+// ground.
 TEST_F(BuildCreateInfoPanelTest, TheDialStandsAroundItsBuildingOnHighScreensToo) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition, .height = 1386});
@@ -261,7 +262,7 @@ TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
 }
 
-// VIP time makes building faster.
+// VIP time makes building faster, so finishing at once costs less.
 TEST_F(BuildCreateInfoPanelTest, ThePriceIsTrueAlsoWhenVipTimeEnds) {
   freeBuilders();
   records("vip").set("activeUntil", serviceFunctions::systemTime() + 5);

@@ -258,7 +258,7 @@ TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
               most + 60 * (1 + bonusOf(PlayerBonus::Training)), 1);
 }
 
-// The table numbers the levels as the building's plate does.
+// The table counts war levels from 1, as the plate on the building does.
 TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
   const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);
   EXPECT_EQ(rows.size(), 11) << "the titles and ten levels";

@@ -57,7 +57,7 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
       {BUILDID::DEPOT, {"OpUpgrade", "OpAllianceTreasure", "OpDetails"}},
       {BUILDID::BARRACKS, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpTrain", "OpDetails"}},
       {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
-      // The workshop has a daily limit of its own for speed-ups.
+      // The workshop has its own daily limit for speed-ups, so its ring doesn't offer them.
       {BUILDID::MATERIAL_WORKSHOP, {"OpMaterialFactory", "OpDetails"}},
       // No upgrade while research is running there.
       {BUILDID::MIRACLE,
@@ -336,8 +336,8 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
-  // When the hospital's upgrade ends, the ring closes although soldiers are still being healed: it
-  // offered to finish the upgrade for gold.
+  // When the hospital's upgrade ends, the ring closes although soldiers are still being healed: one
+  // of its buttons would finish the upgrade for gold.
   playerCity().upgradeBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(),
                                OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
   queues::start(gQueueTypeDef::hostpital_queue, 7200, {{"army", Table{{"404", 10}}}});
@@ -348,7 +348,7 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
 }
 
-// The work was ordered before the building was chosen again.
+// The work was ordered earlier, and begins while the building's ring is open.
 TEST_F(BuildTipPanelTest, ABuildingWhoseWorkBeginsLateOffersToHurryItAndNoOther) {
   module<allianceMgr>().reqQuitAlliance();  // help from allies would close the ring
   queues::shorten(gQueueTypeDef::free_build_queue, 1e9);

@@ -28,7 +28,7 @@ class CityInfoTest : public ClientTest {
   }
 };
 
-// Boosted and busy buildings count neither for the tools nor for the price.
+// Boosting all farms costs nothing for those that are boosted or busy already.
 TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -138,7 +138,7 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   double total = 0;
   for (const ResBuilding& farm : farms) total += farm.output.total;
   EXPECT_EQ(text("Text_Perhour"), std::to_string((long long)total) + "/h");
-  // The answer also brings other figures, which leave the list as it is.
+  // This request's answer brings other figures, too, and must not add rows to the list.
   const auto rows = [this] {
     return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
   };

@@ -28,7 +28,7 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_EQ(requests(), 4);
   EXPECT_TRUE(reads("20/2,000"));
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 20);
-  // The player can earn 70 more today.
+  // The player can earn only 70 more honour today.
   records("allianceHelp").merge({{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});
   tap("Button_helpAll");
   step(0.2);
@@ -54,7 +54,7 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const int next = tower.lv() + 1;
   playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
   tower.requestAllianceHelp();
-  // The market's upgrade runs from the start.
+  // The market is being upgraded when the test begins.
   playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();
   module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");

@@ -99,7 +99,7 @@ TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   EXPECT_EQ(text("Text_loadValue"), "0/300,000");
 }
 
-// The room left is less than a hundredth of what the player has.
+// The carts have room for less than one percent of the player's food, the slider's smallest step.
 TEST_F(MarketViewTest, ASliderPulledBackSendsNothing) {
   open("marketView");
   step(0.5);

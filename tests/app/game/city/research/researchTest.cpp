@@ -278,7 +278,7 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   EXPECT_EQ(level(22003), before + 1);
 }
 
-// Research that was ordered before the card was reopened may begin only now.
+// Research that was ordered earlier may begin while its card asks whether to finish it for gold.
 TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
   endResearch();
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});

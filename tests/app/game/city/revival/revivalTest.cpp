@@ -396,7 +396,7 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   step(1.1);
   EXPECT_EQ(springs().getTotalArmy(), 0);
   EXPECT_EQ(std::ranges::count(texts(), "No more can be revived."), 2) << "in both open lists";
-  playerGoods::addWounded(404, 4000);  // there are no free beds
+  playerGoods::addWounded(404, 4000);  // the hospital has no free beds, so they die
   playerGoods::addWounded(404, 2000);
   war.setState(gConquestWarState::FINISH);
   step(1.1);

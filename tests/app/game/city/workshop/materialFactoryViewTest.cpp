@@ -25,7 +25,6 @@ class MaterialFactoryViewTest : public ClientTest {
     open("materialFactoryView");
     step(0.2);
   }
-  // Drags the cell's material by `way`.
   void pull(int cell, Point way) {
     drag(node("CCS_materialFactoryMainSingle_" + std::to_string(cell)).at("Button_bg"), way);
     step(0.5);

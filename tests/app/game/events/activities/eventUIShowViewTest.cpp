@@ -20,7 +20,6 @@ using namespace gACtivityCenterUIEnum;
 
 namespace {
 
-// Sets the activity's gActivityState.
 void put(int id, int state) { module<activityShowCtrl>().setState(id, state); }
 
 }  // namespace
@@ -55,7 +54,8 @@ TEST_F(EventUIShowViewTest, AContestIsNewEachTimeItOpens) {
   EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(DAILY_LOGIN)) << "it opens every day";
 }
 
-// The contest's last rounds are caught up on when the player comes back.
+// When the player comes back, the contest first plays the rounds that are left. They must not mark
+// the contest as new.
 TEST_F(EventUIShowViewTest, AContestThatEndedWhileThePlayerWasAwayIsNotNew) {
   clientEventMgr::singleClickEvent(ALLIANCE_COMPETITION, "test");
   step(1.1);

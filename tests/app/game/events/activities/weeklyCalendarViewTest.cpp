@@ -166,7 +166,7 @@ TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
   EXPECT_EQ(days, "4567") << "the test's clock begins on a Wednesday";
 }
 
-// The calendar predicts events from the configured times.
+// The calendar predicts events from the configured times, so the contests must keep to them.
 TEST_F(WeeklyCalendarViewTest, ContestsChangeWhenTheCalendarSaysSo) {
   step(1.1);
   const activityShowCtrl& schedule = module<activityShowCtrl>();

@@ -212,7 +212,8 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
-// The player has asked for another offer, and comes back before it arrives.
+// The player asks for another offer, closes the screen, and opens it again before the offer
+// arrives.
 TEST_F(DailyQuestsTest, WhoBuysAnOfferDoesntGetAndPayForTheNext) {
   open("questView");
   Node& treasure = *node("Bottom_Node_treasures").children()[0];

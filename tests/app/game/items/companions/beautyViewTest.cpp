@@ -218,7 +218,8 @@ TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
 
 TEST_F(BeautyViewTest, APlaceThatOpensBringsASkillThatNoBookHasTaughtHer) {
   Table skills = her(1).getSkillList();
-  skills.setById(5, 203);  // other companions get this skill from the tenth place
+  // The tenth place usually brings skill 203, but a book has taught her this skill already.
+  skills.setById(5, 203);
   her(1).skills(skills);
   her(1).love(755);
   module<beautyCtrl>().reqSendPresent(1, kRose);

@@ -124,7 +124,7 @@ TEST_F(CastleChangeTest, TheTriedMarchIsSeenOnEveryScreen) {
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   open("castleChangeView", {});
   tap("Button_bag");
-  EXPECT_EQ(previewed(), 80510211);  // the highest look owned; an item for this look ranks lower
+  EXPECT_EQ(previewed(), 80510211);  // the first in the list, which begins with the highest id
   EXPECT_EQ(text("Text_curDressDes"), "21:00:00");
   step(60);
   EXPECT_TRUE(text("Text_curDressDes").starts_with("20:59:0"));
@@ -275,7 +275,8 @@ TEST_F(CastleChangeTest, TheCastleStandsAboveTheScreenWhoeverOpensIt) {
     g_gameFlow::getObject()->invoke("startGamePlay");
     step(0.5);
     VornDRemoveAllPanelFromManager();  // closes the offers shown at the start
-    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::HARBOR}});  // in either edition
+    // This message moves the view to a building in either edition's city.
+    VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::HARBOR}});
     step(1);
     openLooks();
     step(2);
@@ -341,7 +342,7 @@ TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   EXPECT_EQ(opened(), "castleExchangeDressView(8051037)");
 }
 
-// The worn look comes first among those owned.
+// A look that is put on moves to the front of the owned looks, and must stay the chosen one.
 TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
@@ -366,7 +367,8 @@ TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   EXPECT_TRUE(text("Text_time").starts_with("30d")) << "he sees how long it lasts now";
 }
 
-// The player has a week of the look in the bag, and buys a month, then another.
+// The bag holds an item that brings the look for a week. The player buys the look for a month, then
+// for another.
 TEST_F(CastleChangeTest, ALookThatIsBoughtIsSeenInPlaceOfItsItem) {
   begin({.edition = "zym"});
   playerGoods::gain(gIDDef::GOLD, 10000);

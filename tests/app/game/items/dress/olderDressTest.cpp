@@ -105,7 +105,7 @@ TEST_F(OlderDressTest, DressesAreBoughtWornAndFound) {
   step(1);
   EXPECT_TRUE(dresses().ownDress(80510012));
 
-  tap("Button_shop");  // to the wardrobe
+  tap("Button_shop");  // changes from the shop to the wardrobe
   step(0.5);
   EXPECT_FALSE(isShown("Button_gold"));
   screen->call("jumpToDressByID", {80510120, false});

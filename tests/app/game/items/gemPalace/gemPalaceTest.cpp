@@ -30,7 +30,7 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
 }
 
-// The second order arrives before the first.
+// The order to appoint the new hero reaches the server before the order to dismiss the old one.
 TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
   const InGame game(*this);
   open("wargemPalaceAppointHallView");
@@ -51,7 +51,7 @@ TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
     begin({.edition = edition});
     const Table heroes = records("heroes")["heroes"].table();
     for (const Table::Entry& hero : heroes.copy())
-      // This hero already serves there.
+      // Hero 1404 already serves in the hall that this test opens.
       if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});
     open("wargemPalaceAppointHallView");
     step(0.5);
@@ -119,7 +119,7 @@ TEST_F(GemPalaceTest, SkillsForRidersArchersAndSiegeEnginesDontHelpInfantry) {
     EXPECT_TRUE(wargemResRead::filterUnvalidSkillId(subHall, skills).isEmpty()) << subHall;
 }
 
-// Players recognise soldiers by their pictures.
+// The picture beside the seats tells players which soldiers the heroes strengthen.
 TEST_F(GemPalaceTest, AHeroStrengthensTheSoldiersWhoStandBesideHisSeats) {
   constexpr int kIdris = 1401;
   Table pictures;

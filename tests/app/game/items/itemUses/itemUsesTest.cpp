@@ -102,7 +102,7 @@ TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
   EXPECT_EQ(playerCity().getSafeRes(gIDDef::WOOD), safe + 20000) << "no enemy can take it";
   EXPECT_EQ(count(802651), 6);
 
-  // Proposes as many packs as cover what is missing, but no more than the player has.
+  // The dialog proposes enough packs for what is missing, but no more than the player has.
   for (auto [need, packs] : {std::pair{12000, "3"}, {900000, "6"}}) {
     open("optionalPropsView", {Table{{"id", 802651},
                                      {"count", 6},
@@ -141,7 +141,7 @@ TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
   EXPECT_FALSE(static_cast<Button&>(beside("/7", "Button_exchange")).isBright());
 }
 
-// These dialogs close immediately, so only a tip can tell the player.
+// These dialogs close immediately, so only a tip can tell the player that no answer came.
 TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
   for (auto [dialog, button] : {std::pair{"itemSingleUse", "Button_use"},
                                 {"shopSingleBuy", "Button_Buy"},
@@ -174,7 +174,7 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
-  constexpr int kOffer = 1000024;  // offered only in a list that was opened earlier
+  constexpr int kOffer = 1000024;  // hidden now, but a list that was opened earlier still shows it
   const double gold = playerGoods::count(gIDDef::GOLD);
   module<shopCtrl>().reqBuyInItemShop(kOffer, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
@@ -314,7 +314,7 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
 }
 
-// The answer to the last prank may arrive only now.
+// A late answer to an earlier prank may use up pumpkins while the player chooses the next players.
 TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
   have(802602, 3);
   open("halloweenSendView");

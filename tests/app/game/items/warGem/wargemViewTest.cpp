@@ -115,7 +115,8 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
 }
 
-// The chests are offered wherever gems of a kind are missing.
+// The chests are offered wherever gems of some kind are missing, so each chest must hold every
+// kind.
 TEST_F(WargemViewTest, ChestsHoldGemsOfEachKind) {
   constexpr int kPouch = 708001, kBox = 708002;
   for (int chest : {kPouch, kBox}) {
@@ -203,7 +204,8 @@ TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
   EXPECT_FALSE(reads("After the Change"));
 }
 
-// Another "Confirm" at that moment would bring back the previous hero.
+// The player opens the list of heroes again before the first answer arrives. That answer closes the
+// list, because a second "Confirm" would bring back the previous hero.
 TEST_F(WargemViewTest, WhoIsChosenAgainBeforeTheAnswerStaysInHisSeat) {
   InGame game(*this);
   open("wargemPalaceAppointHallView");
@@ -272,7 +274,8 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
   }
 }
 
-// The player leaves the choice for the second blue hole while waiting for the answer.
+// While waiting for the answer, the player closes the list of gems for the second blue hole, and
+// opens the list for the same hole or another.
 TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
   const auto tapHole = [this](const char* place, int hole) {
     tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
@@ -300,7 +303,7 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
     tapHole(isSameHole ? "Blue Sockets" : "Yellow Sockets", 1);
     ASSERT_TRUE(isShown("gem_help"));
     replies({.seconds = 10});
-    if (isOrdered) order();  // this hole's wait ends with its own answer
+    if (isOrdered) order();  // the first hole's answer doesn't end the wait for this one
     step(4);
     EXPECT_EQ(gemIn(1, 2), 930305);
     EXPECT_EQ(isShown("gem_help"), !isSameHole);
@@ -341,8 +344,8 @@ TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
   EXPECT_LE(count.toWorld({count.width(), 0}).x, plate.toWorld({plate.width(), 0}).x);
 }
 
-// After a first level-up each tap restarts the bar's animation; the gems that a resting finger adds
-// must not.
+// After a first level-up, each tap restarts the bar's animation. The gems that a resting finger
+// adds must not restart it.
 TEST_F(WargemViewTest, TheBarFillsWhileAFingerRestsOnAGem) {
   askModule("warGems", "gain", {930301, 100});
   open("wargemLevelUpView");
@@ -400,7 +403,7 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
-// The player has raised the gem with chosen materials, and left before the answer.
+// The merge is refused, since an earlier level-up of the gem was still unanswered and succeeded.
 TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   for (int gem : {930302, 930303, 930304, 930305}) askModule("warGems", "gain", {gem, 10});
   const int gem = gemIn(0, 2);
@@ -462,7 +465,7 @@ TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
   }
 }
 
-// The player opens a pack on top of the screen, and is back before its answer.
+// The player opens a pack of gems on top of the screen, and is back before the gems arrive.
 TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -527,7 +530,7 @@ TEST_F(WargemViewTest, ALateMergeShowsNothingOnAnotherGem) {
     }
 }
 
-// The title is just above the topmost gem.
+// The title is just above the topmost gem, and must not cover that gem's tip.
 TEST_F(WargemViewTest, TheTipOfEachGemCanBeRead) {
   for (const char* edition : {"kest", "zym"})
     for (const double height : {853.0, 960.0}) {
@@ -608,7 +611,7 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
   EXPECT_FALSE(locked());
 }
 
-// The gate's first levels aren't war levels, although each of them makes it stronger.
+// The Pyramid Gate's first levels aren't war levels, although each of them makes the gate stronger.
 TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
   Building(*playerCity().find(BUILDID::MIRACLE, {})).lv(5);
   const std::string last = "level " + std::to_string(CASTLE_MAXLV_NOWAR);

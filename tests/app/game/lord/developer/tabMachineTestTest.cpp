@@ -71,7 +71,7 @@ class TabMachineCases : public testing::Test {
     recorder_.clear();
   }
   int frame_ = 0;
-  FakeNative native_;  // stands for a phone, which shows no alert
+  FakeNative native_;  // a phone, where a failed flow shows no alert
   LogRecorder recorder_;
 };
 

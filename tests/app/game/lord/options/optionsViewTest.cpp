@@ -15,7 +15,6 @@ namespace {
 
 class OptionsViewTest : public GameTest {
  protected:
-  // Opens the options from the player's own profile.
   void openOptions() {
     tap("Button_lord");
     step(0.5);

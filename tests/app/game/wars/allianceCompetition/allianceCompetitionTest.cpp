@@ -59,7 +59,8 @@ TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
   }
 }
 
-// Last season's stars don't move again on each day of the next season.
+// The animation of the stars that a season has brought isn't repeated on each day of the next
+// season.
 TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
   records("competition").set("historyRank", 1);
   records("competition").set("level", 29);  // the third star of a sub-rank
@@ -398,7 +399,7 @@ TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
   EXPECT_EQ(standing(), watched);
 }
 
-// The missing soldiers fell in duels that the player hasn't watched.
+// Soldiers who fell in duels that the player skipped are missing from the start of the next duel.
 TEST_F(AllianceCompetitionTest, WhoSkipsSeesNobodyFallBeforeTheDuelBegins) {
   open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
   step(5);
@@ -461,7 +462,7 @@ TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
   }
 }
 
-// This screen opens by itself once a day.
+// This screen opens by itself once a day, so a player can close it even before its answer comes.
 TEST_F(AllianceCompetitionTest, WhoWaitsForTheGroupMayLeave) {
   replies({.isLost = true});
   openIn(PREPARE_1, "allianceCompetitionGroupBattleView");

@@ -156,8 +156,8 @@ TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
     }
 }
 
-// The gem palace numbers the two kinds of carts in the opposite order. All other bonuses are the
-// same for both kinds.
+// `gWarGemHallSmallType` numbers the two kinds of carts in the opposite order to `gArmyType`. All
+// other bonuses are the same for both kinds.
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
   constexpr int kRider = 1402, kCartHall = 8;
   begin();
@@ -321,7 +321,7 @@ TEST_F(AllianceTeamsTest, TwoQuickTapsOnARankChooseNoArmy) {
   EXPECT_FALSE(static_cast<Button&>(node("Button_armyType_0")).isBright()) << "all armies show";
 }
 
-// A shared team comes from another player's client.
+// A shared team comes from another player's client, so its data may be wrong.
 TEST_F(AllianceTeamsTest, ADamagedShareOpensOnlyWhatFits) {
   const Table adds = Table::list({125});
   Table oneHero = page(1, 1, adds), starry = page(2, 1, adds);

@@ -355,7 +355,8 @@ TEST_F(ArenaTest, TeamsThatHaveNotFoughtAreThereAtTheNextStart) {
   }
 }
 
-// The player tries heroes in a team that this opponent meets, and removes them again.
+// The player tries the third team's hero in the first team, which meets this opponent, and removes
+// the hero again.
 TEST_F(ArenaTest, AHeroWhoWasOnlyTriedElsewhereStaysInTheTeamThatWaits) {
   Table teams = records("arena")["fight"].table();
   teams.set("3", teams["1"]);
@@ -643,7 +644,7 @@ TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
 
 TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
   constexpr int kLeft = 140;
-  for (int taken : {57, 60}) {  // the first rank is a player's, the second a robot's
+  for (int taken : {57, 60}) {  // rank 57 is held by a player, rank 60 by a robot
     begin();
     VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
     records("arena").set("rank", kLeft);
@@ -828,7 +829,7 @@ TEST_F(ArenaTest, WhatIsStillSoldAfterARefreshCanBeBought) {
   EXPECT_EQ(playerGoods::count(item), owned + first.item()[2].num());
 }
 
-// The rounds are only played in a running game.
+// The rounds of a fight are played only after a login.
 class ArenaBattleTest : public GameTest {
  protected:
   void chooseOpponent() {

@@ -20,7 +20,7 @@ class BattleViewTest : public ClientTest {
     tap("Watch");
     step(1);
   }
-  // Lets the battle run for `seconds`, and ends its sounds every half second.
+  // Lets the battle run for `seconds`, and ends its sounds, which in tests never end by themselves.
   void play(double seconds) {
     for (; seconds > 0; seconds -= 0.5) {
       step(0.5);
@@ -144,7 +144,7 @@ TEST_F(BattleViewTest, AFingerSkipsTheHeroes) {
   EXPECT_FALSE(isShown("Node_Skills"));
 }
 
-// The first battles on the island don't keep a higher speed.
+// On the island, a higher speed is kept only after the player has won the first battles there.
 TEST_F(BattleViewTest, TheSpeedIsKeptByKindOfBattle) {
   struct Case {
     const char* sample;

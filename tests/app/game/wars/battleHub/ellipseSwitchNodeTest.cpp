@@ -4,7 +4,7 @@
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 
-// Shows the ring by itself on the running scene, and records the events that it reports.
+// Shows an `ellipseSwitchNode`, a ring of nodes that turns, and records the events that it reports.
 class EllipseSwitchNodeTest : public ClientTest {
  protected:
   void show(int count) {

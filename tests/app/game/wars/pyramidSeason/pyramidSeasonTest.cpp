@@ -119,7 +119,7 @@ TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
 }
 
 TEST_F(PyramidSeasonTest, PointsByGroup) {
-  // In the order in which the rules list them.
+  // The groups in the order in which the rules list them.
   constexpr const char* kGroups[] = {"Node_E", "Node_A", "Node_B", "Node_C", "Node_D"};
   std::vector<std::string> help, rules;
   open("pyramidBattleIntegralHelpView", {});

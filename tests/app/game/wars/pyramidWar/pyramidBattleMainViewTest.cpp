@@ -29,7 +29,7 @@ pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWa
 
 struct PyramidBattleMainViewTest : ClientTest {
   void openIn(int season, int own) {
-    if (own != Own::NOT_APPLY) war().setSignUpInfo({});  // the alliance has all its teams
+    if (own != Own::NOT_APPLY) war().setSignUpInfo({});  // the realm then signs up the usual slots
     war().setState(season, own);
     open("pyramidBattleMainView", {});
     step(0.2);

@@ -190,7 +190,7 @@ TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
 }
 
-// Their targets are on the map of the home kingdom, which the player can't see.
+// Marches at home have targets in the home kingdom, whose map the player can't see now.
 TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   const int atHome = module<kingdomMapCtrl>().getHallWarCount();

@@ -38,7 +38,7 @@ class WatchTower : public ClientTest {
     for (const Value& building : playerCity().getBuildList().values())
       if (Building b = building; b.bid() == 104) b.lv(level);
   }
-  // Advances the clock in a single step.
+  // Advances the clock by `seconds` at once, without the frames in between.
   void pass(double seconds) {
     clock_.step(seconds);
     step(1.5);
@@ -100,12 +100,12 @@ TEST_F(WatchTower, WhoComesWhileHeIsAskedIsNotIgnored) {
 TEST_F(WatchTower, ALowTowerTellsLittle) {
   struct Case {
     int level;
-    std::vector<std::string> hidden;  // the levels that the notices name
+    std::vector<std::string> hidden;  // the tower levels that the notices ask for
   };
   for (const Case& c : {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}},
                         Case{13, {"26", "29"}}, Case{30, {}}}) {
     setTowerLevel(c.level);
-    const int march = c.level < 30 ? 519 : 701;  // a high tower reports on everybody
+    const int march = c.level < 30 ? 519 : 701;  // the highest tower hides nothing of any march
     Handle<View> view = open("watchTowerDetailView", {march});
     step(1);
     std::vector<std::string> missing;
@@ -412,7 +412,7 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_FALSE(isShown("Button_soul"));
 }
 
-// Nobody else marches, and no soldiers are trained meanwhile.
+// To count only what the raid costs, the test removes all other marches and all training.
 TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
   records("queues").set("queues", Table());
   Table marches = map().localQueueMgr.marches;
@@ -519,8 +519,8 @@ TEST_F(WatchTower, TheHallOfWarListsTheRaidersAsLongAsTheyCome) {
   EXPECT_FALSE(isShown("Text_leftPos"));
 }
 
-// Attacks on alliances' buildings and on fields concern the player only while they have soldiers
-// there.
+// An attack on an alliance's building or on a field concerns the player only while the player has
+// soldiers there.
 TEST_F(WatchTower, TheHornSoundsWhileThePlayerHasSoldiersWhereEnemiesMarch) {
   using namespace gMapMoveLineServerType;
   Table all = map().localQueueMgr.marches;

@@ -523,7 +523,7 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
 }
 
-// A leader holds no post.
+// The rights of officers come with their posts, but a leader holds no post.
 TEST_F(ClientTest, ALeaderMayDoWhatHisOfficersMay) {
   realmWorld& world = module<realmWorld>();
   world.setLeader(*module<allianceMgr>().getAlliance(), world.own());
@@ -656,7 +656,7 @@ TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   const struct {
     int state;
     bool isWeak, isWhole;
-    double before = 0;  // seconds to the end
+    double before = 0;  // seconds left of `state` when the player returns; 0: it is over
   } cases[] = {{APPLY_ING, false, true},
                {DOUBLE_LOST, true, false},
                {CHAMPIONSHIP, false, false, 1800},
@@ -796,7 +796,7 @@ void weaken(long long rival, bool isChampionship) {
 
 class TalentInBattleTest : public ClientTest {
  protected:
-  // Fights the battle that the player is entering to its end.
+  // Fights out the battle that the player is entering.
   void fight(bool hasTalent) {
     step(0.1);
     ASSERT_TRUE(worldMapDefine::isInPyramid());
