@@ -54,8 +54,9 @@ double countOf(const Table& left) {
   return count;
 }
 
-// The part of `troop` that belongs to one army: `num` soldiers, with the same share of losses.
-ReportedTroop partOf(const ReportedTroop& troop, double num) {
+// The part of `troop` that belongs to one army: `num` soldiers after the first `from`, with the
+// same share of losses. The kills of all parts add up to those of the whole troop.
+ReportedTroop partOf(const ReportedTroop& troop, double from, double num) {
   const double all = troop.survive() + troop.fallen(),
                left = std::floor(num * troop.survive() / all),
                wounded = std::floor((num - left) / 2);
@@ -63,7 +64,7 @@ ReportedTroop partOf(const ReportedTroop& troop, double num) {
   part.survive(left);
   part.wounded(wounded);
   part.lost(num - left - wounded);
-  part.kill(std::floor(troop.kill() * num / all));
+  part.kill(std::floor(troop.kill() * (from + num) / all) - std::floor(troop.kill() * from / all));
   return part;
 }
 
@@ -85,19 +86,39 @@ Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
       captains.push(troop);
       continue;
     }
-    double rest = troop.survive() + troop.fallen();
+    double counted = 0;
     int place = 1;
     for (const Table::Entry& e : fighter.companions()) {
       const double num = e.value.table().byId(troop.battleItemId()).num();
       ++place;
-      if (num > 0) armies[place]["detailInfo"].table().push(partOf(troop, num));
-      rest -= num;
+      if (num > 0) armies[place]["detailInfo"].table().push(partOf(troop, counted, num));
+      counted += num;
     }
-    if (rest > 0) captains.push(partOf(troop, rest));
+    const double rest = troop.survive() + troop.fallen() - counted;
+    if (rest > 0) captains.push(partOf(troop, counted, rest));
   }
   for (int i = 2; i <= armies.size(); ++i)
     if (armies[i]["uinfo"]["id"].num() == double(ownUid())) armies.insert(1, armies.remove(i));
   return armies;
+}
+
+double fallenIn(const List<ReportedArmy>& armies) {
+  double fallen = 0;
+  for (const ReportedArmy& army : armies)
+    for (const ReportedTroop& troop : army.detailInfo())
+      if (troop.isSoldier()) fallen += troop.fallen();
+  return fallen;
+}
+
+// Each army's losses are rounded up. Adds the soldiers who fell only by this to the enemy's kills,
+// so that the report's numbers agree.
+void addRoundedKills(const List<ReportedArmy>& killers, const List<ReportedArmy>& armies,
+                     const ReportedArmy& whole) {
+  std::optional<ReportedTroop> best;
+  for (const ReportedArmy& army : killers)
+    for (const ReportedTroop& troop : army.detailInfo())
+      if (!best || troop.kill() > best->kill()) best = troop;
+  if (best) best->kill(best->kill() + fallenIn(armies) - fallenIn(Table::list({whole})));
 }
 
 Table sideOf(const ReportedArmy& army, const Fighter& fighter) {
@@ -185,23 +206,25 @@ FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType
   const bool isWin = isAttacker == isAtkWin;
   const double kills = isAttacker ? outcome.attackKills : outcome.defenceKills;
   const double enemies = kills + (isAttacker ? defendLeft : attackLeft);
-  Mail report = Table{
-      {"property",
-       Table{{"sender", 0},
-             {"mailType", mailType},
-             {"source", sourceOf(mailType, isAttacker, isWin)},
-             {"isRead", false},
-             {"data",
-              Table{{"recordKey", recordKey},
-                    {"warType", warType},
-                    {"result", isAtkWin ? 0 : 1},
-                    {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
-                    {"defenderUid", defender.info()["uid"]},
-                    {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
-                    {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
-                    {"battleInfo",
-                     Table{{"attackArmyInfo", armiesOf(outcome.attackArmy, attacker)},
-                           {"defenceArmyInfo", armiesOf(outcome.defenceArmy, defender)}}}}}}}};
+  const Table attackers = armiesOf(outcome.attackArmy, attacker),
+              defenders = armiesOf(outcome.defenceArmy, defender);
+  addRoundedKills(defenders, attackers, outcome.attackArmy);
+  addRoundedKills(attackers, defenders, outcome.defenceArmy);
+  Mail report =
+      Table{{"property",
+             Table{{"sender", 0},
+                   {"mailType", mailType},
+                   {"source", sourceOf(mailType, isAttacker, isWin)},
+                   {"isRead", false},
+                   {"data", Table{{"recordKey", recordKey},
+                                  {"warType", warType},
+                                  {"result", isAtkWin ? 0 : 1},
+                                  {"isHeavyLose", !isWin && kills < enemies * kHeavyLoss ? 1 : 0},
+                                  {"defenderUid", defender.info()["uid"]},
+                                  {"playerInfo1", sideOf(outcome.attackArmy, attacker)},
+                                  {"playerInfo2", sideOf(outcome.defenceArmy, defender)},
+                                  {"battleInfo", Table{{"attackArmyInfo", attackers},
+                                                       {"defenceArmyInfo", defenders}}}}}}}};
   add(report);
   return Table{{"isAttackWin", isAtkWin},          {"recordKey", recordKey},
                {"mailId", report.getID()},         {"attackKillSum", outcome.attackKills},

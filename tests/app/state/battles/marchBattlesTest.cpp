@@ -565,6 +565,13 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   }
   EXPECT_EQ(report.property().data()["battleInfo"]["attackArmyInfo"][1]["uinfo"]["id"], ownUid())
       << "the reader sees only the losses of the first army";
+  double kills = 0, fallen = 0;
+  for (const ReportedArmy& army :
+       List<ReportedArmy>(report.property().data()["battleInfo"]["defenceArmyInfo"].table()))
+    for (const ReportedTroop& troop : army.detailInfo()) kills += troop.kill();
+  for (PlayerId uid : {leader.minfo().uid(), ownUid()})
+    fallen += told("attackArmyInfo", 404, uid).fallen();
+  EXPECT_EQ(kills, fallen);
   const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
