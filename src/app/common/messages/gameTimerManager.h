@@ -6,7 +6,7 @@
 
 #include "engine/base/scheduler.h"
 
-// Who a timer belongs to: a screen or node, or a text for calls that outlive the screen.
+// The owner of a timer: a screen or node, or a text for calls that outlive the screen.
 struct TimerOwner {
   TimerOwner(const Object* object) : object(object) {}
   TimerOwner(std::string_view key) : key(key) {}

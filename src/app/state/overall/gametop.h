@@ -1,4 +1,4 @@
-// Who is logged in, and in which kingdom their city stands.
+// The player who is logged in, and the kingdom where their city stands.
 #pragma once
 
 #include "app/state/base/playerModule.h"

@@ -1,4 +1,4 @@
-// Who wins a battle, and whether the numbers in its report add up.
+// Which side wins a battle, and whether the numbers in its report add up.
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/mails.h"
