@@ -403,15 +403,18 @@ void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid()) return;
   if (!lord) return tellTooLate(Table::list({march}));
-  Table troops;
+  const CityDefence city = defenceOf(*lord, {});
+  Table found;
   double count = 0;
-  for (const Value& troop : garrisons::of(*lord).values()) {
-    if (troop["num"].num() > 0) troops.push(troop);
+  for (const Value& troop : city.atHome.values()) {
+    if (troop["num"].num() > 0) found.push(troop);
     count += troop["num"].num();
   }
+  // High walls hold off an army that is many times as large as the garrison.
+  found.push(goods(BUILDID::WALLS, city.fighter.walls()));
   const Table content{{"key", "mail_scout_text"}, {"num", count}};
   if (const double stores = garrisons::storesOf(*lord); stores > 0)
-    for (int id : {gIDDef::FOOD, gIDDef::WOOD}) troops.push(goods(id, stores));
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD}) found.push(goods(id, stores));
   const Table told{{"name", lord->uinfo().nickName()},
                    {"abbr", lord->uinfo().allianceAbbr()},
                    {"content", content},
@@ -419,7 +422,7 @@ void scout(MarchQueue march) {
                                    {"x", march.to()["x"]},
                                    {"y", march.to()["y"]},
                                    {"kingdomId", march.to()["kingdomId"]}}},
-                   {"goods", troops}};
+                   {"goods", found}};
   mails::add(Table{{"property", Table{{"sender", 0},
                                       {"mailType", gMailType::SCOUT_REPORT},
                                       {"source", gMailSource::SCOUT_CITY_SUCCESS},

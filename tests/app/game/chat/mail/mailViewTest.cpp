@@ -135,6 +135,7 @@ TEST_F(MailViewTest, WhatScoutsTellLeadsToTheCity) {
   step(1);
   open("mailView");
   tap("Scouts report: Lola");
+  EXPECT_TRUE(reads("\nWalls: ")) << "they can hold off many times as many soldiers";
   tap("Text_place");
   step(0.5);
   const Table there = sent("MESSAGE_MAINSCEN_ONSHOW").back()["otherData"]["tilePoint"].table();
