@@ -9,7 +9,6 @@
 #include "engine/base/callTrace.h"
 #include "engine/base/log.h"
 
-// An error that the client's own code throws.
 class Error : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

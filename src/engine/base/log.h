@@ -14,7 +14,7 @@ void logError(std::string_view text);
 // Sets whether notes are printed; on phones they aren't. Warnings and errors always are.
 void printNotes(bool arePrinted);
 
-// Keeps the lines that are logged during its lifetime, for tests and the tour.
+// Keeps the lines that are logged during its lifetime.
 class LogRecorder {
  public:
   struct Line {

@@ -35,7 +35,7 @@ class Object {
   struct WeakFlag* flag_ = nullptr;
 };
 
-// Frees the objects that lost their last owner since the last call. Only the frame loop calls this.
+// Frees the objects that lost their last owner since the last call. Runs at the end of each frame.
 void freeRetired();
 
 struct WeakFlag {

@@ -1,6 +1,6 @@
 // Timers that the frame loop runs. A timer never fires in the call that creates it, and at most
 // once a frame. Those due in the same frame fire in the order of their due times, then of their
-// creation.
+// creation; timers that run every frame come last.
 #pragma once
 
 #include <cstdint>
@@ -34,7 +34,6 @@ class Scheduler : public Object {
   double timeScale() const { return timeScale_; }
   void setPaused(bool isPaused) { isPaused_ = isPaused; }
   bool isPaused() const { return isPaused_; }
-  // Cancels every timer.
   void clear();
   int count() const { return count_; }
 

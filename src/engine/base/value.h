@@ -32,7 +32,7 @@ class Key {
   template <class N>
   requires std::is_integral_v<N> Key(N number) : bits_(std::intptr_t(number) * 2 + 1) {}
 
-  // The key of a name that some table already uses, or no key.
+  // The key of a name that has been used as a key before, or no key. Doesn't store new names.
   static Key known(std::string_view name);
   // The key for a whole number or a text; no key for any other value.
   static Key of(const Value& value);

@@ -16,7 +16,7 @@ class AccelerometerLayer : public Node {
   const char* kind() const override { return "AccelerometerLayer"; }
   void setAccelerometerEnabled(bool isEnabled);
   bool isAccelerometerEnabled() const { return isEnabled_; }
-  void setAccelerometerInterval(double seconds);  // the time between two readings
+  void setAccelerometerInterval(double seconds);
   void onAcceleration(Fn<void(const Acceleration&)> listener) { listener_ = std::move(listener); }
   // Receives the sensor's readings; tests can pass made-up ones.
   void hear(const Acceleration& reading);

@@ -270,7 +270,7 @@ class Speaker : public Audio {
     if (bytes.empty() || !open()) return nullptr;
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
-    SDL_RWclose(file);  // the library doesn't close it when the sound is bad
+    SDL_RWclose(file);
     if (!chunk) {
       if (missing_.insert(name).second) logError(name + ": " + Mix_GetError());
       return nullptr;

@@ -33,7 +33,7 @@ class Audio {
   // Only one piece of music plays at a time; a new one replaces it.
   void playMusic(const std::string& name, bool isLooped = true);
   void stopMusic();
-  // The name of the music that is playing, "" when there is none.
+  // The name last passed to `playMusic`, "" after `stopMusic`.
   const std::string& music() const { return music_; }
   // A pause lasts until `resumeMusic`, even for music that begins in the meantime.
   void pauseMusic();

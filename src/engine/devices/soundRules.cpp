@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kRate = 22050;
 constexpr double kSilence = 0.003;     // an ending quieter than this share of the peak is cut off
-constexpr double kAfterItsEnd = 0.12;  // seconds in which a released note fades
+constexpr double kAfterItsEnd = 0.12;  // seconds in which a released note fades to a third
 
 // ---- the rules
 

@@ -17,7 +17,6 @@ class RenderTexture : public Node {
   // Draws a tree over the existing picture, at the tree's own position.
   void draw(Node& tree);
   using Node::draw;
-  // Draws the running scene in its current state.
   void drawScene();
   // The sprite that shows the picture. It may have a colour, opacity, blend and program of its own.
   Sprite& sprite() const { return *sprite_; }

@@ -114,7 +114,7 @@ void DeviceTexture::create() {
   sample();
 }
 
-// Works on a few rows at a time, since a texture can be larger than everything else in memory.
+// Clears a few rows at a time, since zeros for a whole large texture would take much memory.
 void DeviceTexture::clear(int width, int height) {
   constexpr int kRows = 32;
   const std::vector<std::uint32_t> rows(std::size_t(width) * kRows);

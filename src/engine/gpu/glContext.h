@@ -13,7 +13,6 @@ class GlContext {
   static std::unique_ptr<GlContext> withoutWindow();
   // Whether a device is open. Without one, GL must not be called.
   static bool isOpen();
-  // The version string of the open device.
   static std::string version();
 
   // How many devices have been lost. The textures and buffers of a lost device are gone, and the

@@ -25,7 +25,7 @@ class Program : public Object {
   // missing.
   static Ref<Program> fromFiles(std::string_view vertexFile, std::string_view fragmentFile);
 
-  // Programs that the whole client shares, by name. They are never freed.
+  // Programs that the whole client shares, by name. Each is kept until another takes its name.
   static Ref<Program> cached(std::string_view name);
   static void cache(std::string_view name, const Ref<Program>& program);
   // Called at the end of a frame. Frees what the device needed to build programs.

@@ -138,7 +138,6 @@ std::string_view subViewClass(std::string_view name) {
 
 }  // namespace
 
-// Builds the tree of one file.
 class LayoutReader {
  public:
   explicit LayoutReader(const std::string& file) : file_(file) {}

@@ -10,8 +10,8 @@
 // Builds a new tree from the layout of that name. Throws when there is none or it can't be read;
 // the operation that needed it is then abandoned, and the engine's entry point logs the reason.
 Ref<Node> loadLayout(std::string_view name);
-// Like `loadLayout`, for trees that a screen can do without: returns null and logs an error when
-// there is no such layout.
+// Like `loadLayout`, for trees that a screen can do without: logs the error and returns null
+// instead of throwing.
 Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 

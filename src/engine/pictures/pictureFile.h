@@ -3,8 +3,8 @@
 
 #include "engine/pictures/png.h"
 
-// The largest picture that is read; even large photographs have no more pixels. Without a limit, a
-// file of a few bytes could claim a size that fills the memory.
+// The largest picture that is read. Without a limit, a file of a few bytes could claim a size that
+// fills the memory.
 inline constexpr unsigned kMostPixelsFromOutside = 16 * 1024 * 1024;
 
 // Returns the picture in a file's bytes. Returns nothing and sets `error` when they hold no

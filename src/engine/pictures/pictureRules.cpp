@@ -19,7 +19,7 @@ constexpr std::string_view kAnyName = "*";  // the rule that fits every name
 // How many pixels are drawn for a part that stretches, and for a part that repeats.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
-// Larger pictures are drawn at half their size, unless they show a figure from a file.
+// Larger pictures are drawn at half their size, unless they stretch or show a figure from a file.
 constexpr int kLargestDrawn = 400;
 
 bool isSlateShown = false;

@@ -25,7 +25,6 @@ struct SpriteFrame : Object {
 Ref<SpriteFrame> spriteFrame(std::string_view name);
 bool hasSpriteFrame(std::string_view name);
 
-// How a frame fills an area.
 struct FrameFit {
   Rect capInsets = {};  // used for frames without insets of their own
   bool isTiled = false;

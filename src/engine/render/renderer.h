@@ -21,7 +21,6 @@ class Renderer {
   // next drawn.
   void renewDevice();
 
-  // Draws the running scene and shows it.
   void drawFrame();
   // Draws the frame and writes it as a PNG file.
   bool shot(const std::string& file);

@@ -61,7 +61,6 @@ class Action {
   int tag_ = -1;
 };
 
-// Pictures shown one after another.
 struct FrameAnimation {
   std::vector<std::string> frames;
   double secondsPerFrame = 0.1;
@@ -123,7 +122,6 @@ class ActionManager : public Object {
  private:
   friend class Node;
   void add(const Ref<ActionRun>& run);
-  // Returns the node's running actions.
   std::vector<Ref<ActionRun>> of(const Node* node) const;
   void handOver(const Node* node, ActionManager& other);
 

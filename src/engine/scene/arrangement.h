@@ -11,7 +11,7 @@ struct Arrangement {
   Size gap;
   double padding = 0;  // free space along the edges
   double align = 0.5;  // where the content lies in a node that is wider: 0 is left, 1 right
-  int columns = 1;     // the number of columns of a grid
+  int columns = 1;
   // Whether the node takes the size of its content.
   bool isFitted = true;
   // Whether rows and grids begin at the right.

@@ -119,7 +119,7 @@ class Node : public Object {
   void setDepth(double depth);
   int z() const { return z_; }
   void setZ(int z);
-  // A value above 0 draws the node over the whole screen, the greatest on top.
+  // Nodes with a value above 0 are drawn over all others, the greatest on top.
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
 
@@ -206,7 +206,6 @@ class Node : public Object {
   const Fn<void(const Touch&)>& touchHandler() const;
   // The widget's own behaviour; runs before the handler.
   virtual void touched(const Touch& touch) {}
-  // Whether a point of the world hits this node.
   virtual bool hits(Point world) const;
   virtual DragArea* dragArea() { return nullptr; }
 
@@ -236,9 +235,7 @@ class Node : public Object {
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
-  // Called when a child was added or removed.
   virtual void childrenChanged() {}
-  // Called when the size of a direct child has changed.
   virtual void childResized(Node& child);
   void retired() override;
 

@@ -104,7 +104,7 @@ class View : public Object {
   virtual void construct() {}
   // The class's own part of the construction. An overlay replaces it.
   virtual void ctor(const Args& params) {}
-  // The base classes' part of the construction after `ctor`, whether or not the view is on stage.
+  // The base classes' part of the construction that runs after `ctor`.
   virtual void constructed() {}
 
  private:
@@ -221,7 +221,6 @@ struct ViewSample {
   ViewSample(const char* className, Args (*args)(), const char* phase = "");
   // Finds a sample by "class" or "class/phase".
   static const ViewSample* find(std::string_view name);
-  // The names of all samples, in alphabetical order.
   static std::vector<std::string> names();
   std::string name() const;
 

@@ -38,7 +38,6 @@ double deviceTime();
 double deviceSeconds();
 double steadyTime();
 
-// A moment as a date and a time of day.
 struct CalendarDate {
   int year = 1970;
   int month = 1;

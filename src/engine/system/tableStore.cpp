@@ -334,8 +334,8 @@ void TableStore::addNewFields(Root& root, Table top) {
 
 // ---- writing
 
-// If the table belongs to an untouched tree, adds that whole tree to `changed`: one of its tables
-// has changed, or another tree now refers to it.
+// Called for a table that has changed or that another table now refers to. If it belongs to an
+// untouched tree, adds that whole tree to `changed`.
 void TableStore::keepWhole(Id id, std::vector<Table>& changed) {
   auto next = untouched_.upper_bound(id);
   if (next == untouched_.begin()) return;

@@ -28,7 +28,6 @@ FT_Library library() {
   return library;
 }
 
-// Returns the FreeType face of a font file, or null.
 FT_Face faceOf(int number) {
   static auto* faces = new std::vector<FT_Face>;
   if (std::size_t(number) >= faces->size()) faces->resize(std::size_t(number) + 1);

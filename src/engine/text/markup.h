@@ -1,7 +1,7 @@
 // The tag language of labels in markup mode, read into a plain text with styled runs.
 //
-//   font(color, size, face, height)  strike(color, size)  outline(color, size, inner | outer)
-//   stroke(color, size)  shadow(color, size, x, y)  u  i  b  click(name, custom)
+//   font(color, size, face, height)  strike(color, size)  outline(color, size)
+//   stroke(color, size)  shadow(color, x, y)  u  i  b  br  click(name, custom)
 //   replace(param, name, width, height, custom, offsety, scale, offsetcx, offsetcy)
 //
 // The innermost tag wins. Unknown tags are left out; a "<" that begins no tag is text.

@@ -55,7 +55,7 @@ class Text : public Node {
   Size textArea() const { return {areaWidth_, areaHeight_}; }
   void setLineHeight(double factor);
   TextStyle style() const;
-  // Sets everything that the functions above set.
+  // Sets everything that the functions above set, except the text.
   void setStyle(const TextStyle& style);
   using Node::setSize;
   void setSize(Size size) override;
@@ -68,7 +68,7 @@ class Text : public Node {
 
   // The direction mark of this label; `Undefined` uses the common mark.
   void setDirectionMark(TextDirectionMark mark);
-  // The common mark, which all other labels use for texts set from now on.
+  // The mark that labels without one of their own use for texts set from now on.
   static void setCommonDirectionMark(TextDirectionMark mark);
 
   // The colour of the letters, apart from the node's own colour.
@@ -84,8 +84,8 @@ class Text : public Node {
   Size contentSize() const;
   int lineCount() const;
   // The boxes and links of the markup: lists by type ("replace", "link"), then by name, of records
-  // {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}. Rects are in points from the
-  // label's lower left.
+  // {metatype, name, custom, rect}; those of boxes also have param, scale, offsetcx and offsetcy.
+  // Rects are in points from the label's lower left.
   Table metaInfo() const;
   // Adds a handler that is called with false before the text is laid out or placed again, and with
   // true afterwards.

@@ -13,7 +13,7 @@ class PageView : public ListView {
   int currentPage() const { return page_; }  // the first page is 0
   void setCurrentPage(int page);             // without scrolling
   void scrollToPage(int page);
-  // How far a drag must go to turn the page.
+  // How far a drag must go to turn the page, unless it is fast.
   void setTurningDistance(double points) { turningDistance_ = points; }
   // `handler` is called when another page has come into view, by a drag or by code.
   void onTurn(Fn<void(int page)> handler) { handler_ = std::move(handler); }

@@ -9,7 +9,7 @@
 
 enum class ScrollEvent {
   Scrolling,  // the content moved: by a drag, by inertia, by code
-  BounceTop,  // the content was released beyond its top, and springs back from its current place
+  BounceTop,  // the content has come to rest past its top and now springs back
   BounceBottom,
   BounceLeft,
   BounceRight,

@@ -1,5 +1,5 @@
 // One or more lines of text written by the player. A tap opens the keyboard, a touch elsewhere
-// closes it. Setting the text by code raises no event, not even from inside a handler.
+// closes it. Setting the text by code raises no event except `SizeChanged`.
 #pragma once
 
 #include <string>

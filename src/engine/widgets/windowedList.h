@@ -49,7 +49,7 @@ class WindowedList : public Object {
   void update();
   void refill();
   void refill(int index);
-  // Removes all rows, including the spare ones.
+  // Removes all slots and rows, including the hidden rows.
   void clear();
 
   Node* row(int index) const;          // null outside the window
