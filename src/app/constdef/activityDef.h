@@ -198,7 +198,6 @@ constexpr int GetPointRewardGold(int stageCityLv, int baseGold, int activityID =
   return stageCityLv * (activityID == gActivityID::KILL_ENEMY ? 30 : 10) + baseGold;
 }
 
-// The points needed for a stage.
 inline int GetPointRewardNeedPoint(int stageCityLv, int basePoint) {
   return stageCityLv * basePoint + (gzym() ? 200000 : 0);
 }
@@ -311,7 +310,8 @@ inline constexpr std::string_view STATS_CALL_BACK_KEY = "statsListenerRspCmd";
 inline constexpr int SNATCH_CALCULATE_TIME = 1800;  // seconds
 inline constexpr int SNATCH_MAX_ROUNDINDEX = 4;
 
-// The key under which a player's number of purchases in a snatch round is stored.
+// The key under which the number of a player's purchases in a round of the snatch activity is
+// stored.
 inline std::string SNATCH_PLAYER_BUYCOUNT_RECORD(int number) {
   return "SNATCH_PLAYER_BUYCOUNT_RECORD_" + std::to_string(number);
 }

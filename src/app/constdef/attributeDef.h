@@ -28,7 +28,7 @@ inline constexpr std::string_view RICH_MAN = "17";
 inline constexpr std::string_view KINGDOM_WAR = "18";
 }  // namespace gAttrSourceModule
 
-// The labels of these sources, for developers.
+// The labels of these modules, for developers.
 inline constexpr auto gAttrSourceModuleName = definitionMap<std::string_view, std::string_view>({
     {"0", "GM测试"},
     {"1", "英雄委任"},

@@ -1,12 +1,10 @@
 // Plain numbers that screens compare with: levels, lengths, prices, counts.
 #pragma once
 
-// General.
 inline constexpr int COMMON_CONSTANT = 1;
 inline constexpr int BATCH_USE_MIN = 2;
 inline constexpr int COMMON_WEEK_DAYS = 7;
 
-// Hours shown in notices.
 inline constexpr int TIME_LIMITED_4_HOURS = 4;
 inline constexpr int TIME_LIMITED_24_HOURS = 24;
 inline constexpr int TIME_LIMITED_48_HOURS = 48;
@@ -14,7 +12,7 @@ inline constexpr int TIME_LIMITED_25_HOURS = 25;
 
 inline constexpr int RES_MAX_IN_LOWCASTLE = 500000;
 
-// Level gates, most of them compared with the castle level.
+// Levels that something requires, most of them levels of the castle.
 inline constexpr int CASTLE_LV2_LIMITED = 2;
 inline constexpr int CASTLE_LV3_LIMITED = 3;
 inline constexpr int CASTLE_LV4_LIMITED = 4;
@@ -34,7 +32,6 @@ inline constexpr int CASTLE_LV40_LIMITED = 40;
 inline constexpr int CASTLE_LV50_LIMITED = 50;
 inline constexpr int CASTLE_LV60_LIMITED = 60;
 
-// Castle and war levels.
 inline constexpr int CASTLE_MAXLV_NOWAR = 30;
 inline constexpr int CASTLE_MINLV_WAR = 31;
 inline constexpr int CASTLE_MAXLV_WAR = 130;
@@ -43,7 +40,6 @@ inline constexpr int CASTLE_NEX_MAX_WARLV = 10;
 inline constexpr int CASTLE_MAXLV_NEW_WAR = 130;
 inline constexpr int CASTLE_MIN_WARLV = 1;
 
-// Watch tower levels.
 inline constexpr int WATCH_TOWER_SCOUT_MIN_LV = 2;
 inline constexpr int WATCH_TOWER_VIEW_ARRIVEPOS_LV = 3;
 inline constexpr int WATCH_TOWER_VIEW_ARRIVETIME_LV = 5;
@@ -53,7 +49,6 @@ inline constexpr int WATCH_TOWER_VIEW_ARMYCLASS = 11;
 inline constexpr int WATCH_TOWER_VIEW_SCIENCE = 26;
 inline constexpr int WATCH_TOWER_VIEW_TALENT = 29;
 
-// Walls.
 inline constexpr int WALL_ADD_DEFEND_COST_TIME = 30;
 inline constexpr int WALL_FIRE_TIME = 30;
 inline constexpr int WALL_DEFEND_MOVE_VALUE = 0;
@@ -63,12 +58,10 @@ inline constexpr int DEFENDVIEW_DOWNFIRE_GOLD = 50;
 inline constexpr int MERCHANTE_REFRESH_MIN_GOLD = 5;
 inline constexpr int PET_FEED_COUNT_ONCE = 20;
 
-// Marches.
 inline constexpr int MAX_MARCH_TROOP = 6;
 inline constexpr int VIP_MARCH_ADD = 2;
 inline constexpr int SCIENCE_MARCH_ADD = 3;
 
-// Alliance.
 inline constexpr int ALLIANCE_CHANGE_RANK_MIN = 3;
 inline constexpr int ALLIANCE_CHANGE_RANK_MAX = 10;
 inline constexpr int ALLIANCE_NAME_MIN = 3;
@@ -83,7 +76,6 @@ inline constexpr int ALLIANCE_GIFT_MIN_RANK = 8;
 inline constexpr int DEPOT_LV_ALLIANCE_TRRASURE = 6;
 inline constexpr int ALLIANCE_TREASURE_HELP_LIST = 3;  // a tab of allianceStoreHouseView
 
-// Qualities.
 inline constexpr int MAX_QUALITY = 5;
 inline constexpr int MIN_QUALITY = 1;
 inline constexpr int BG_MAX_QUALITY = 6;
@@ -92,7 +84,6 @@ inline constexpr int BG_MIN_QUALITY = 1;
 inline constexpr int MAX_ARMY_LV = 12;
 inline constexpr int BUILDER_WORK_TIME = 2;
 
-// VIP levels.
 inline constexpr int MIN_VIP_LV_EFFECT = 4;
 inline constexpr int VIP_LV8_EFFECT = 8;
 inline constexpr int VIP_LV9_EFFECT = 9;
@@ -116,7 +107,6 @@ inline constexpr int VIP_SVIP_LV = 15;
 
 inline constexpr int LORD_SKILL_QIANRU = 13032;
 
-// Text lengths.
 inline constexpr int COMMON_PASSWORD_MIN_LEN = 6;
 inline constexpr int MIN_NICKNAME_LEN = 3;
 inline constexpr int MAX_NICKNAME_LEN = 15;
@@ -132,7 +122,6 @@ inline constexpr int MAX_SECOND_PASSWORD_LEN = 12;
 inline constexpr int SEARCH_MIN_LEN = 3;
 inline constexpr int HOMEPAGE_LEAVE_COMMENTS_MAX = 50;
 
-// Rankings.
 inline constexpr int RANK_TOP_SPECIAL = 3;
 inline constexpr int RANK_ALLIANCE_MAX_SHOW = 100;
 inline constexpr int RANK_MAX_SHOW = 150;
@@ -141,7 +130,6 @@ inline constexpr int RANKING_DISPLAY_NUM = 5;
 inline constexpr int PYRAMID_SHOW_MIN_FLOOR = 5;
 inline constexpr int PYRAMIDBATTLE_MAX_SHOW = 2000;
 
-// Treasure hunt.
 inline constexpr int TREASUREHUNT_ADD_TIMES = 101;
 inline constexpr int TREASUREHUNT_COST_GOLD_MAX = 100;
 inline constexpr int TREASUREHUNT_MIN_GOLD_COST = 2;
@@ -163,7 +151,6 @@ inline constexpr int MEDAL_MIN_STAR_SHOW = 3;
 inline constexpr int MEDAL_MAX_STAR_SHOW = 5;
 inline constexpr int MILITARY_MAX_LV = 13;
 
-// Red packets.
 inline constexpr int REDBAG_GOLD_MIN = 50;
 inline constexpr int REDBAG_GOLD_MAX = 5000;
 inline constexpr int REDBAG_GOLD_SEND_MIN = 10;
@@ -173,7 +160,6 @@ inline constexpr int REDBAG_RECHARGE_MAX = 99999;
 inline constexpr int REDBAG_RECHARGE_SEND_MIN = 10;
 inline constexpr int REDBAG_RECHARGE_SEND_MAX = 200;
 
-// Offers and events.
 inline constexpr int GROWUPFUND_AWARD_GOLD = 52000;
 inline constexpr int HEROTRIAL_COST_POINTS = 1;
 inline constexpr int HEROTRIAL_TOTAL_COUNT = 6;

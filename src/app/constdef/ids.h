@@ -27,8 +27,8 @@ using PetId = IdOf<struct PetKind>;
 using CompanionId = IdOf<struct CompanionKind>;
 
 // ---- what is offered
-using ShopItemId = IdOf<struct ShopItemKind>;  // an entry of a shop
-using PackId = IdOf<struct PackKind>;          // a pack that the store sells for money or gems
+using ShopItemId = IdOf<struct ShopItemKind>;
+using PackId = IdOf<struct PackKind>;  // a pack that the store sells for money or gems
 using ActivityId = IdOf<struct ActivityKind>;
 using TaskId = IdOf<struct TaskKind>;        // a kind of task
 using OwnTaskId = IdOf<struct OwnTaskKind>;  // an individual task that the player has

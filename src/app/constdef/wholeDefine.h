@@ -868,7 +868,7 @@ inline constexpr int gMaxApplyMigrationNum = 5;
 
 inline constexpr int gVipToSvipValue = 3;
 
-// Pages of the overview. Each edition has its own number for the page about the pyramid.
+// Pages of the overview. The second edition calls the page about the pyramid `salon`.
 namespace gPandectType {
 inline constexpr int pyramid = 1;
 }

@@ -28,7 +28,6 @@ class cityBuilding : public Node {
   void wear(DressId dressId, DressId effectId);
   // Taps on `mark` count as taps on this building, even where a neighbour lies below it.
   void takeTapsAt(Node& mark);
-  // Shows the building in its present state.
   void refresh();
   void setSelected(bool isSelected);
   void setIsCanUpgrade(bool isPossible) {

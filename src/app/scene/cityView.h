@@ -26,7 +26,7 @@ class cityView : public sceneView {
   cityBuilding* getBuildingByBuildId(BuildingId bid, PlotId iid = {}) const;
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* selected() const { return selected_.get(); }
-  Node* getSelectedBuild() { return selected_.get(); }  // for callers that use this name
+  Node* getSelectedBuild() { return selected_.get(); }  // an operation, called by name
   // Selects a building; null deselects the current one.
   void select(cityBuilding* building);
   // Updates which buildings the city has, and the state of each.
@@ -130,7 +130,7 @@ class cityView : public sceneView {
   Ref<Node> objects_;  // everything in the city; what is nearest to the viewer comes last
   Ref<cityLife> life_;
   Ref<Node> night_;   // only at night
-  Ref<Sprite> land_;  // tints the ground in the colour of the chosen scene
+  Ref<Sprite> land_;  // tints the ground in the colour of the player's SCENE dress, if any
   Value previewed_;   // a dress that a screen previews on the castle
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::uint8_t kWhite[4] = {255, 255, 255, 255};
-constexpr double kHaze = 105;  // the opacity of a scene's colour over the ground
+constexpr double kHaze = 105;  // the opacity of the colour that a SCENE dress gives to the ground
 
 }  // namespace
 

@@ -81,8 +81,8 @@ const Tab& cityTab() {
          c.call(buildTab(), "build", {}, args);
        }},
       {"isInEditMode", onCity([](cityView& city) { return city.isMoveMode(); })},
-      // This context also answers the calls to the touch handler, the time of day and the event
-      // manager.
+      // Other code asks for a touch handler, the time of day or an event manager, and then calls
+      // what it gets. This context answers all of those calls.
       {"getMapTouchHandler", [](Context& c) { return Value(&c); }},
       {"getDayNight", [](Context& c) { return Value(&c); }},
       {"getIsNight", onCity([](cityView& city) { return city.isNight(); })},

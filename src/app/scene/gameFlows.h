@@ -8,5 +8,4 @@
 
 #include "app/common/tabMachine/tab.h"
 
-// The root of the game flow.
 const Tab& gameRootTab();

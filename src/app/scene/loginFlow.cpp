@@ -87,7 +87,7 @@ bool showCity(MainSceneBase& scene) {
 
 std::set<std::string> damagedRecords, toldRecords;
 
-// Tells the player which records are damaged. They can't repair them, and play on without that
+// Tells the player which records are damaged. Players can't repair them, and play on without that
 // data.
 void tellOfDamagedRecords() {
   std::string files;

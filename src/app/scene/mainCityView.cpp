@@ -63,7 +63,7 @@ class mainCityView : public cityView {
     closed_.push_back(ground);
   }
 
-  // Makes the area blink while its unlocking waits for the answer.
+  // Makes the area blink after the player has asked the server to unlock it.
   void showOpening(int area) {
     constexpr double kBeat = 0.4;
     constexpr int kBeats = 12;

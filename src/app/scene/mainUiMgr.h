@@ -30,7 +30,7 @@ struct MainButton {
   const char* outsideView = "";     // the screen for players without an alliance
   void (*open)() = nullptr;         // opens the screen, in place of `view` and `outsideView`
   bool needsAlliance = false;       // only shown to members of an alliance
-  bool (*isShown)() = nullptr;      // checked again at each event and change of the city
+  bool (*isShown)() = nullptr;      // checked at each refresh of the main screen
   int openLv = 0;                   // castle level that unlocks the button
   int greenPoint = 0;               // GREEN_POINT_NOTICE_TYPE of the messages that change its badge
   int (*waitingCount)() = nullptr;  // the badge's number; if null, the messages themselves set it

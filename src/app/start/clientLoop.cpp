@@ -123,7 +123,7 @@ void handle(const SDL_Event& event) {
   }
 }
 
-// Opens a window as high as the desktop allows, in the proportions of the screen.
+// Opens a window of the screen's size, made smaller if the desktop is too low for that.
 bool openWindow(const ClientRun& run) {
   double height = run.height > 0 ? run.height : Display().height, scale = 1;
   SDL_Rect desktop;

@@ -21,5 +21,4 @@ struct CommandLine {
 
 // Returns nothing if the switches can't be understood, and says why in `error`.
 std::optional<CommandLine> readCommandLine(int count, char** words, std::string& error);
-// The text that explains the switches.
 extern const char* const kUsage;

@@ -24,7 +24,7 @@ struct CoreHooks {
   Fn<void()> forgetSDKCallbacks;
   Fn<void()> dismissNativeChat;
   Fn<void()> stopNpcSound;
-  // Updates the debug overlay that names the open views.
+  // Shows developers which view has just opened or closed.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
   // Tells the player why the server refused a request, by a gErrDef code or a text key, and closes
   // the loading marks.

@@ -10,8 +10,8 @@
 
 namespace {
 
-// Asks the phone's utility class; the desktop and other platforms have none and use the given
-// values.
+// Calls a method of the phone's native utility class. The desktop and other platforms have none and
+// get the given values.
 Value ask(const char* method, const Value& onDesktop, const Value& elsewhere) {
   Native& native = Native::current();
   std::string platform = native.platform();

@@ -38,7 +38,7 @@ namespace util {
 // other by the shape of the device's screen.
 enum class FitPolicy { ShowAll, FixedWidth, FixedHeight };
 void setDesignResolutionSize(double width, double height, FitPolicy mode = FitPolicy::ShowAll);
-// Loads a picture as a texture. Each file is read only once.
+// Loads a picture as a texture, or returns the one that is already in memory.
 Ref<Texture> addTextureCache(const std::string& fileName);
 void removeUnusedTextures();
 // Loads the sheet <path>.plist and its picture; with a handler, without blocking the frame.

@@ -12,10 +12,11 @@ namespace headPictures {
 // Avatars are shown small, and many at a time, so pictures with more pixels are refused.
 inline constexpr unsigned kMostPixels = 1024 * 1024;
 
-// Called in a later frame; `middle` is null when the file holds no complete picture.
+// Called in a later frame; `middle` is null when the picture is incomplete, too large or can't be
+// saved.
 using Ended = Fn<void(const Ref<SpriteFrame>& middle)>;
 
-// The middle of a file's picture; null unless it has been read.
+// The middle of a file's picture; null unless it has been read and is still in memory.
 Ref<SpriteFrame> find(const std::string& file);
 // `side` is the width and height of the part that is kept, in pixels.
 void read(const std::string& file, int side, const Ended& ended);

@@ -29,7 +29,7 @@ struct SdkHooks {
   HOOK(accountId, std::string());
   HOOK(getChannel, std::string());
   HOOK(buildNumber, double());      // the installed app's build number; 0 when it is unknown
-  HOOK(appVersion, std::string());  // the installed app's version, on Android only
+  HOOK(appVersion, std::string());  // the installed app's version; always "1.0.0" on iOS
   HOOK(getDeviceOSVersion, std::string());
   HOOK(getPackageName, std::string());
   HOOK(addNotification, void(const Notification&));
@@ -72,5 +72,6 @@ struct SdkHooks {
 
 SdkHooks& sdkHooks();
 
-// Answers of the native side that stay the same during a run, by the name of the question.
+// Values from the native side that stay the same during a run, by the name of the function that
+// asks for them.
 Table& sdkConstSaveTable();

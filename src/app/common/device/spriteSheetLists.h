@@ -16,7 +16,6 @@ struct CommonSheet {
 // Both lists are empty in the first edition.
 std::span<const CommonSheet> commonArrayImagesPath();
 std::span<const CommonSheet> arrayArOverride();
-// Common sheets that are downloaded after the start.
 std::span<const CommonSheet> commonArrayImagesPath_download();
 std::span<const CommonSheet> commonArrayImagesPath_download_en();
 std::span<const CommonSheet> commonArrayImagesPath_ios_only();

@@ -22,7 +22,7 @@ using util::copyfile;
 
 struct Made {
   bool isMade = false;
-  std::string error = {};  // why the folder couldn't be made
+  std::string error = {};
   explicit operator bool() const { return isMade; }
 };
 // Makes a folder and its parents. For a path that ends in a file name, makes the file's folder.
@@ -59,7 +59,6 @@ std::string VornDStripExtension(std::string_view filename);
 std::optional<std::string> VornDGetFileName(std::string_view filename,
                                             bool isWindows = VornDGetIsWindows());
 
-// Called by screens when they close; does nothing.
 inline void VornCollectgarbage(std::string_view target = {}) {}
 
 // ---- where files are looked for

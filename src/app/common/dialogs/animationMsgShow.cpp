@@ -46,7 +46,6 @@ const Key kStrip("Image_1");
 
 bool isTablet() { return Stage::get().display().height <= kTabletHeight; }
 double middleX() { return Stage::get().display().width / 2; }
-// Distances are shorter on tablets.
 double scaled(double distance) { return isTablet() ? distance * 0.7 : distance; }
 // The heights at which notices start: a single notice, and a notice of a `Line`.
 double baseY() { return Stage::get().display().height / 2 + (isTablet() ? 60 : 150); }

@@ -17,7 +17,7 @@ struct LoadingOptions {
   bool isShadow = false;  // darkens what lies below
 };
 
-// The classic mark, and the base of the other marks.
+// The mark that is visible at once, and the base of the other marks.
 class commonLoading : public View {
  public:
   void showLoading(Node& parent, const LoadingOptions& options);

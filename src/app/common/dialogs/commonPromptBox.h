@@ -82,7 +82,7 @@ class commonPromptBox : public touchBaseView {
   // Adds a line of markup that can be tapped.
   void setHyperLink(const std::string& text, Fn<void()> callback);
   // Shows the text `key` as the message, with a price that is updated every second: the parameter
-  // `num` falls from `gold` in proportion to the time left.
+  // `num` is `gold` times the fraction of `totalTime` that is left.
   struct Timing {
     double gold, curTime, totalTime;
   };

@@ -18,7 +18,7 @@ constexpr double kHeightOnScreen = 0.62;  // where tips appear, as a fraction of
 constexpr double kFadeTime = 0.2;
 constexpr double kRise = 30;
 constexpr double kLeastTime = 1.5, kMostTime = 4;
-constexpr double kTimeForLetter = 0.035;  // long messages stay longer
+constexpr double kTimeForLetter = 0.035;
 const Key kName("commonPromptTip");
 
 }  // namespace

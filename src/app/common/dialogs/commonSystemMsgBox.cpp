@@ -1,4 +1,4 @@
-// A message from the system rather than the game. It stays open until the player has answered.
+// A message from the system rather than the game. It stays open, even after an answer.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/panelDef.h"

@@ -37,7 +37,6 @@ VIEW_SAMPLE(gameWebView, [] {
   return Args{"", i18n("common_text_notice"), "<b>" + i18n("common_text_sample") + "</b>"};
 });
 
-// Tells the player that the server is under maintenance.
 class commonMaintainView : public gameWebView {
  public:
   void initData(const Args&) override {

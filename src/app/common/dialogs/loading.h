@@ -25,6 +25,6 @@ Handle<commonLoading> VornDCreatrNewLoading(LoadingParent parent = {},
                                             const LoadingOptions& options = {},
                                             const NewLoadingTimes& times = {});
 void VornDCloseLoading(LoadingParent parent = {}, const std::string& mark = {});
-// Returns the parent's classic loading mark, or else the mark in the edition's look. The handle is
-// false if the parent has neither.
+// Returns the parent's mark from `VornDShowLoading`, or else the one from `VornDCreatrNewLoading`.
+// The handle is false if the parent has neither.
 Handle<commonLoading> VornDGetLoading(LoadingParent parent = {});

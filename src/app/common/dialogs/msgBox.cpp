@@ -9,7 +9,6 @@
 
 namespace {
 
-// Shows the content in a box of that class; the classes differ only in their look.
 Handle<commonPromptBox> showBox(std::string_view className, const MsgBoxContent& content,
                                 const MsgBoxOptions& options) {
   Handle<commonPromptBox> box = createView<commonPromptBox>(className);

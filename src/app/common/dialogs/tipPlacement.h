@@ -27,7 +27,7 @@ Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& 
                                   double zoom = kTipZoom, const Node* parent = nullptr);
 // Adds a tip above all screens; the caller sets its position.
 void VornDFAutoAlignCommonSortTipsEx(Node& parent, const Node& target, View& tip);
-// Places the tip in the middle of the screen, with its arrow under the target. A tap anywhere then
+// Centres the tip horizontally on the screen, with its arrow under the target. A tap anywhere then
 // sends MESSAGE_UI_COMMON_SKILL_TIP with `groupTag` and the tap's position.
 void VornDFAutoAlignHeroSkillTipsEx(View& parent, const Node& target, View& tip,
                                     const Value& groupTag = {});

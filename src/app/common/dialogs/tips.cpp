@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kIconWidth = 100;
 
-// No tips appear beside the main guide's own hints.
+// The second edition's main guide shows hints of its own, so no tips appear while it runs.
 bool isSuppressed() {
   if (!gzym()) return false;
   Ref<Context> guide = g_gameFlow::getObject("gamePlay.guide");

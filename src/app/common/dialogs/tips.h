@@ -24,8 +24,8 @@ Handle<commonPromptTip> VornDShowMsgTip(const std::string& message, const TipIco
                                         bool isNotHtml = false);
 void VornDShowMsgTipCenter(const std::string& message, const TipIcon& iconSprite = {},
                            Node* target = nullptr, const TipOptions& other = {});
-// Shows the message through animationMsgShow. The option `type` says how: "normal", "queue",
-// "helpList" or "normalInWait".
+// Shows the message through animationMsgShow. `type` in `extraParms` is "normal" (at once),
+// "normalInWait" (shortly after the previous message), "queue" or "helpList" (one after another).
 void VornDShowMsgMultiTip(const std::string& message, const std::string& iconSprite = {},
                           const Value& extraParms = {});
 

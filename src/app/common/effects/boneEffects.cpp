@@ -82,7 +82,7 @@ void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool
 
 namespace {
 
-// The progress of a figure through its movements.
+// A figure's movements, the index of the current one, and how often that one has ended.
 struct Movements {
   std::vector<MutableAnimationStep> steps;
   std::size_t at = 0;

@@ -18,7 +18,7 @@ void sleeping(Node& mark, Point originalPos);
 // the action's handle; the caller has to stop the previous action.
 int iconJump(Node& node, bool isOn);
 
-// The ready-made action of that name, for the badges of buildings.
+// Returns the ready-made action of that name; "topTipEffect" is the only one so far.
 std::optional<Action> named(std::string_view name);
 
 }  // namespace commonActions

@@ -6,7 +6,8 @@
 #include "app/common/effects/shaderSprites.h"
 #include "engine/effects/progressTimer.h"
 
-// Shows the picture gradually, clockwise around its middle; with `reverse` counter-clockwise.
+// A progress bar that uncovers the picture clockwise around its middle; with `reverse`
+// counter-clockwise.
 Ref<ProgressTimer> gCreateCircleProgressBar(const Sprite& sprite, bool reverse = false);
 
 // The picture with the listed quarters in gray. They are numbered clockwise from the upper right

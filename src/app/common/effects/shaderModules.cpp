@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kOwnProgram = "__default";
 
-// A program whose two stages are used by other programs, too.
+// A program that shares a stage with another one, so that the stages' files aren't named after it.
 struct SharedStages {
   std::string_view module, name, vertex, fragment, definition;
 };

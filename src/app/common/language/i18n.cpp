@@ -79,8 +79,8 @@ std::string isolated(const Value& value) {
   return "\u2068" + text + "\u2069";
 }
 
-// Whether the text has right-to-left letters, but no letters outside isolates that would set its
-// direction. An example is a coloured caption with its value.
+// Whether the text has right-to-left letters, but only in isolates, which don't set its direction.
+// An example is a coloured caption with its value.
 bool lacksDirection(std::string_view text) {
   int open = 0;
   bool isInTag = false, runsLeft = false;
@@ -126,7 +126,8 @@ std::string I18n::operator()(std::string_view key) const {
 
 std::string I18n::operator()(std::string_view key, const Table& params, Escape escape) const {
   std::string text = (*this)(key);
-  // Chooses the count forms before escaping, because they contain characters that tags use too.
+  // Chooses the count forms before escaping: an escaped character such as &#039; contains a #,
+  // which would be replaced with the number.
   if (text.find('|') != text.npos) {
     const bool isEnglish = !texts_.find(Key::known(key));
     text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));

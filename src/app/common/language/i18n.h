@@ -15,8 +15,8 @@ class I18n {
   // Returns the key itself when it has no text.
   std::string operator()(std::string_view key) const;
   // Replaces the placeholders with their values, which aren't escaped. A placeholder without a
-  // value stays. Names keep their own direction. `escape` is applied to the text before it is
-  // filled.
+  // value stays. Names keep their own direction of writing. `escape` is applied to the text before
+  // it is filled.
   std::string operator()(std::string_view key, const Table& params, Escape escape = nullptr) const;
   bool has(std::string_view key) const;
 

@@ -25,7 +25,7 @@ constexpr const char* kChosenKey = "System:GameLanguageView:language~string";
 constexpr const char* kFallback = "en";
 
 struct Language : GameLanguage {
-  std::string_view suffix;  // names the language's text table, such as "arab"
+  std::string_view suffix;  // a second name for the language, such as "arab" for "ar"
   int sdkNumber;
   bool keepsTable = true;  // whether a loaded table may be reused
   NumberSigns signs = {};
@@ -66,7 +66,8 @@ const Language* findLanguage(std::string_view code) {
 
 bool isSupported(std::string_view code) { return code != "fa" && findLanguage(code); }
 
-// The device's language code as the client writes it, which `Native` keeps for the rest of the run.
+// The code of the device's language in the client's spelling. `Native` keeps it for the rest of the
+// run.
 std::string deviceLanguage() {
   Native& native = Native::current();
   std::string code = native.language();

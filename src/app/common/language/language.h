@@ -36,7 +36,7 @@ std::string VornDGetCrrunLanguage();
 // their files again unless `isNeedRefresh` is set, despite its name. `isNeedNotUpdate` has no
 // effect.
 void VornDSetDefaultLanguage(bool isNeedNotUpdate = false, bool isNeedRefresh = false);
-// Loads the texts of a language by the suffix of its table ("arab", "zh_cn").
+// Loads the texts of a language. `suffix` is its second name, such as "arab" for "ar".
 void VornDSetGameLanguage(std::string_view suffix, bool isNeedNotUpdate = false,
                           bool isNeedRefresh = false);
 void VornDSetGlobalTextDirectionMark(TextDirectionMark mark);

@@ -22,7 +22,7 @@ bool beginsAtTheRight(std::string_view text) {
 }
 
 int lettersThatFit(std::string_view text, int mostBytes) {
-  // The text that stands in for an empty one: a word of the game's language, without blanks.
+  // Measured in place of an empty text: a word of the game's language, without blanks.
   const std::string own = i18n("common_text_2037");
   const std::string_view like = text.empty() ? own : text;
   return (mostBytes - int(text.size())) * SubStringGetTotalIndex(like) / int(like.size());

@@ -1,5 +1,6 @@
-// The message bus: delivers named messages from any part of the client to all subscribers,
-// immediately and in the order of subscription.
+// The message bus: delivers named messages from any part of the client to all subscribers, in the
+// order of subscription. Two frequent messages are delivered once per frame, all others
+// immediately.
 #pragma once
 
 #include "app/common/messages/gameMessageDefine.h"

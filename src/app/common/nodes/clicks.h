@@ -4,7 +4,6 @@
 #include "engine/scene/node.h"
 #include "engine/scene/touch.h"
 
-// Plays the click sound and calls `act` when the node is clicked.
 void bindClick(Node& button, Fn<void()> act);
 // How a cell of a list handles taps. Dragging the cell still scrolls the list, and taps outside the
 // list's view are ignored.

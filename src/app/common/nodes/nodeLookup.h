@@ -57,6 +57,5 @@ Handle<T> extendedChild(const View& owner, std::string_view name) {
 // counts.
 void VornDGetAllChildFromWidget(Node* root, Table store);
 
-// Attaches the class to each node.
 std::vector<Handle<View>> VornDSetNodesClass(const std::vector<Node*>& nodes,
                                              std::string_view className);

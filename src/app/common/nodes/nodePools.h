@@ -11,7 +11,7 @@ class cloneCache {
   // Keeps the node under `name`, replacing an earlier one.
   void addNode(Key name, const Ref<Node>& node);
   Ref<Node> getNode(Key name) const;
-  Ref<Node> getClone(Key name) const;  // a new copy each time
+  Ref<Node> getClone(Key name) const;
   void removeNode(Key name);
   void clean() { cache_.clear(); }
 
@@ -33,7 +33,7 @@ class pooledView : public View {
   virtual Key getInstanceType() const { return classKey(); }  // nodes of a type are interchangeable
   virtual void addCacheInstanceBefore() {}                    // before the node enters the pool
   virtual void removeCacheBefore() {}                         // before the node leaves the pool
-  virtual void clean() {}                                     // when the pool is emptied
+  virtual void clean() {}                                     // when a waterCache is emptied
 };
 
 // A pool of interchangeable nodes, which are hidden while they are in it.

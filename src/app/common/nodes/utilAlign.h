@@ -23,7 +23,8 @@ struct Param {
   Direction directionx = Direction::RIGHT, directiony = Direction::DOWN;
   double itemWidth = 0, itemHeight = 0;
   double totalWidth = 0, totalHeight = 0;
-  std::optional<double> marginx = {}, marginy = {};  // at both ends; by default as wide as the gaps
+  // At both ends; by default as wide as the gaps or, in a "fit" row, 0.
+  std::optional<double> marginx = {}, marginy = {};
   double offsetx = 0, offsety = 0;
   double beginx = 0, beginy = 0;
   int numx = 0, numy = 0;  // items in a row, number of rows

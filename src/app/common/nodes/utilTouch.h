@@ -28,7 +28,8 @@ using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
 // Listens before all nodes (`priority` below 0) or after them. A touch that ends outside the node
 // is reported as cancelled.
 void addTouchByPriority(Node* node, const TouchFunc& func, bool swallow = false, int priority = 0);
-// Listens at the node's place in the drawing order. A touch must begin inside of `clip` too.
+// Listens at the node's place in the drawing order. A touch must also begin inside `clip`, if one
+// is given.
 void addTouch(Node* node, const TouchFunc& func, bool swallow = false, const Node* clip = nullptr);
 void delTouch(Node* node);
 

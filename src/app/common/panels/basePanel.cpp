@@ -126,8 +126,7 @@ Tab basePanel::tabShow(const std::string& outputKey) {
          // Set before `show`, which may itself close the panel.
          if (panel) panel->shown_ = Weak<Context>(&c);
          if (panel && panel->show()) return;
-         // A panel that isn't shown, because one with a higher `showPanelPowerValue` is open, never
-         // closes either.
+         // The flow ends here, because a panel that isn't shown never reports that it has closed.
          shown->panel = {};
          c.stop();
        }},

@@ -12,7 +12,7 @@ class basePanel : public baseView {
   ~basePanel() override;
 
   // ---- what screens fill in
-  // Receives the data to show. Called after the panel is created and before `show`.
+  // Receives the data to show, after the panel is created and usually before `show`.
   virtual void initData(const Args& data) {}
   // Callers use these functions, which also report the call to `coreHooks().panelAsked`. They can
   // be called even if the panel's class is missing.
@@ -72,7 +72,7 @@ class basePanel : public baseView {
   int showPanelPowerValue = 1;
   std::optional<double> fadeInDelay;
   std::optional<double> beforeOpa;
-  Fn<void()> onActive;  // called when the panel is on top again
+  Fn<void()> onActive;  // called when a panel was removed and this one is on top
 
  protected:
   void construct() override;

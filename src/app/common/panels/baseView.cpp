@@ -161,8 +161,8 @@ void baseView::freeImages() {
   std::erase_if(images_, [](const LoadedSheet& image) { return image.isLoaded; });
 }
 
-// A view that was never shown still has its subscriptions and timers, and a sheet may have finished
-// loading after the view left the scene.
+// Releases what `onExit` couldn't: the subscriptions and timers of a view that was never shown, and
+// sheets that finished loading after the view had left the scene.
 void baseView::retired() {
   VornDRemoveMessageByTarget(this);
   VornDManagerRemoveTimerByTarget(this);

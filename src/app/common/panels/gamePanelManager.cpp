@@ -64,7 +64,7 @@ void unstack(basePanel* panel) {
   noteOldScreen();
 }
 
-// Takes the panel off the stack and closes it. The caller restores the panel that it covered.
+// Takes the panel off the stack and closes it, without restoring the panel that it covered.
 void dropAndClose(basePanel* panel) {
   Ref<Node> alive(&panel->node());
   std::erase(stack(), panel);

@@ -11,7 +11,7 @@ class basePanel;
 const std::vector<basePanel*>& VornDPanelManager();
 
 void VornDAddPanelToManager(basePanel* panel);
-// Closes the panel.
+// Closes the panel. One from the pool (gamePanelManagerSingleton.h) is only hidden.
 void VornDRemoveFromParent(basePanel* panel);
 // Takes the panel off the stack without closing it.
 void VornDRemovePanelFromManager(basePanel* panel);
@@ -23,7 +23,7 @@ void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf = f
 void VornDRemoveAllPrePanelFromManager(basePanel* panel, bool notCoverSelf = false);
 void VornDRemoveAllExceptPanelFromManager(basePanel* panel);
 void VornDRemoveAllPanelFromManager();
-// Runs after every removal: lets waiting prompts open, updates the main screen and notifies the
+// Runs after every removal: lets waiting pop-ups open, updates the main screen and notifies the
 // panel now on top.
 void VornDWhenRemovePanelFromManager();
 
@@ -33,8 +33,8 @@ bool VornDSearchPanelFromManager(const basePanel* panel);
 basePanel* VornDCurrentTopPanelFromManager();
 basePanel* VornDCurrentTopTouchPanelFromManager();
 
-// Asks the main scene to hide or show its view, the main screen and the notices: {isHideMainUI =
-// true}.
+// Asks the main scene to hide (true) or show (false) its view, the main screen and the notices:
+// {isHideCurrentSceneView, isHideMainUI, isHideSystemNotice}. Those left out stay as they are.
 void VornDHideCurrentSceneViewAndMainUI(const Table& hideData);
 
 // Hides the panel while a battle is played and restores its visibility afterwards.

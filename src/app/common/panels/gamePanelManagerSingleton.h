@@ -13,7 +13,6 @@ struct SingletonConf {
   bool single = false;
   int weights = 0;  // the lowest are dropped first
 };
-// A screen's module name, and how that screen is kept.
 struct SingletonEntry {
   std::string name;
   SingletonConf conf;
@@ -21,8 +20,8 @@ struct SingletonEntry {
 std::vector<SingletonEntry>& GUISingletonConf();
 
 bool VornDIsSingletonUI(std::string_view name);
-// Puts a panel into the pool as the newest and shows it. If the pool is too full, the least
-// valuable other panel is dropped.
+// Puts a panel into the pool as the newest and shows it. If the pool is too full, the other panel
+// with the lowest weight is dropped.
 void VornDPushPanelToUiSingleton(std::string_view name, basePanel* panel);
 basePanel* VornDGetPanelFromUiSingleton(std::string_view name);
 void VornDHidePanelFromUiSingleton(std::string_view name);
@@ -35,7 +34,7 @@ struct PanelWeight {
   int weight = 0;
 };
 std::vector<PanelWeight> VornDGetPanelWeights();
-// The least valuable panel except the one named; the name is empty if there is no other.
+// The panel with the lowest weight except the one named; the name is empty if there is no other.
 PanelWeight VornDGetLowWeightsPanelKey(std::string_view exceptName);
 
 void VornDPanelOnShow(basePanel& panel);

@@ -3,7 +3,7 @@
 
 #include "engine/scene/node.h"
 
-// Hides the node while the main guide runs and the main screen is hidden.
+// Hides the node if the main guide runs and the main screen is hidden.
 void VornDSetNodeVisibleInGuide(Node& node);
 bool VornDIsInGuide();
 // The guide's current step; nothing when no guide runs.

@@ -31,7 +31,7 @@ class MainSceneBase : public View {
   virtual View* currentMainUI() const = 0;
   // Shows the view that was shown last, or that of `how`: {isFromLogin, viewType}.
   virtual void showView(const Table& how = {}) = 0;
-  // Removes the view and the main screen, as before the login.
+  // Removes the view and the main screen, for example before the login screen is shown again.
   virtual void closeView() = 0;
   // Sets what the next `showView` shows: VIEW_TYPE_CITY or VIEW_TYPE_MAP.
   virtual void setSavedViewType(int viewType) = 0;

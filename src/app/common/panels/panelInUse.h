@@ -1,4 +1,3 @@
-// Which of the open panels the player uses.
 #pragma once
 
 class basePanel;

@@ -13,7 +13,6 @@ std::optional<int> VornDRandomItem(const Table& params) {
 
 namespace {
 
-// Seeds the generator with six digits of the time, the last one first, times a random fraction.
 void reseed() {
   std::string digits = numberText(deviceSeconds());
   std::reverse(digits.begin(), digits.end());

@@ -1,5 +1,5 @@
-// A collection that is paged by key, so that insertions and removals between two pages don't shift
-// the next page.
+// A list that is read page by page. A page starts after a given key, not at a position, so values
+// inserted or removed since the last page don't shift it.
 #pragma once
 
 #include <memory>
@@ -28,7 +28,6 @@ class segmentDataLinkList : public segmentDataListAPI {
   SegmentPage getValueListBackwards(Handle node, int count);
 
  protected:
-  // The functions for the list and the index of its nodes. Subclasses may store both elsewhere.
   virtual void initializeLinkList();
   virtual void destroyLinkList();
   virtual linkList* getLinkList() { return data.linkList.get(); }

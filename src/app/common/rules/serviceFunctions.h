@@ -39,7 +39,7 @@ std::optional<int> differDays(Time time1, Time time2 = {});
 // The device's midnight at which the day of `time` began, by default the current day.
 double getCurDate(Time time = {});
 double getWeehoursUTC();
-bool isInWeehours();  // whether it is midnight to the second
+bool isInWeehours();  // whether it is 0:00:00 in the device's time zone
 bool isInSundayWeehours();
 int getDeviceTimeZone();  // hours east of UTC, rounded up
 // "(UTC+3) 2024-05-01 13:28:43"
@@ -94,11 +94,10 @@ std::optional<std::string> convertToBinary(const Value& ten);
 std::optional<std::string> convertTo32Binary(const Value& ten);
 std::optional<double> convertToTen(const Value& two);
 std::optional<std::string> convertToInverse(const Value& two);
-// The player number and the seven-digit code derived from a uid.
+// The player number, and a code of at least seven digits, both derived from a uid.
 double calPidFromUid(PlayerId uid);
 std::string create7NoRepeatNumber(PlayerId uid);
-// Read configuration values such as 10250. The leading digit is 1 for a per-mille value, and 2 for
-// a plain one.
+// Read configuration values: 10250 stands for 250 per mille, and 20250 for a plain 250.
 int getPermillageValue(double v);
 int getValue(double v);
 // Rounds down. A number that is below a whole one only by a rounding error counts as that one.
@@ -161,7 +160,7 @@ Table mapConvertArrayAndSort(const Table& map, const Order& sortFun);
 // Merges `src` into `dest`. Tables that `dest` lacks are shared, not copied.
 void deepMerge(Table dest, const Table& src);
 
-// ---- reports (serviceFunctionsTables.cpp)
+// ---- controllers and reports (serviceFunctionsTables.cpp)
 
 // The player's controller of that name, or nothing.
 Value getModule(std::string_view moduleName);

@@ -63,7 +63,6 @@ std::optional<int> serviceFunctions::getIDType(const Value& id) {
     Log::i("invalid id:", "%s", {id});
     return std::nullopt;
   }
-  // Ids in the second range of packages have no type.
   return range->IDTYPE == gIDType::PACKAGE_TWO ? std::nullopt : std::optional(range->IDTYPE);
 }
 

@@ -14,7 +14,6 @@ bool VornDIsDebug();
 
 // Logs a value between two separator lines.
 void VornDPrint(const Value& param, std::string_view text = {});
-// Logs how much memory the client uses.
 void VornDShowMemoryInfo();
 // Shows, in a corner of the main scene, the name of the panel that has just opened or closed.
 void VornDShowCurrentViewName(std::string_view viewName, bool isOpen, std::string_view layout = {});

@@ -179,7 +179,7 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
 void show(Node& target, const Ref<SpriteFrame>& frame) {
   if (!frame) return;
   if (auto* sprite = dynamic_cast<Sprite*>(&target)) return sprite->setFrame(frame);
-  // The picture becomes the button's normal image, so that a press doesn't replace it.
+  // Set the button's normal image: the next press would replace any other.
   if (auto* button = dynamic_cast<Button*>(&target)) return button->setNormalImage(frame);
   auto& image = static_cast<Image&>(target);
   Value radius = image.fields()["circleRadius"];

@@ -17,8 +17,8 @@ bool VornDHasHeadFromManager(const std::string& avatar, bool isBig = false);
 // Shows a sprite frame on a node or, with `frmoSDK`, the middle of a picture file.
 void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool frmoSDK = false,
                                 bool isBig = false);
-// Call this when a picture has arrived. Shows it on the nodes that wait for it and starts the next
-// download.
+// Call this when a picture has arrived. Shows a small one on the nodes that wait for it, and starts
+// the next download.
 void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig = false);
 // Whether the picture is on the device. If so, it is shown from there, without a download.
 bool VornDPlayerHeadExist(const std::string& avatar, bool isBig = false);

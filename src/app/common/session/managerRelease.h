@@ -1,5 +1,5 @@
-// Clears the client-wide registries when a login ends, so that nothing of the last player's screens
-// stays subscribed or scheduled.
+// Clears the client-wide registries at a logout, so that nothing of the last player's screens stays
+// subscribed or scheduled.
 #pragma once
 
 // Clears everything when the login screen is shown again.

@@ -35,7 +35,7 @@ char32_t plainForm(char32_t letter) {
       return U'\u06CC';
     case U'\u0643':  // kaf
       return U'\u06A9';
-    case U'\u0629':  // he
+    case U'\u0629':  // te marbuta
       return U'\u0647';
     default:
       return letter;

@@ -1,5 +1,5 @@
-// Texts: printf-like formatting of values, prefixes and suffixes, splitting, and the small text
-// table for tools. All patterns here are TextPatterns.
+// Texts: printf-like formatting of values, prefixes and suffixes, splitting, and a text table apart
+// from the game's own (`_s`). All patterns here are TextPatterns.
 #pragma once
 
 #include <optional>

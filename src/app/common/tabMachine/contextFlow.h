@@ -87,7 +87,8 @@ class Frame {
   explicit Frame(Context& target, bool isProtected = true);
   ~Frame();
   Frame(const Frame&) = delete;
-  // False if no frame was added, for example because the context was already the innermost.
+  // False if the context wasn't marked: it was already the last one marked, or `isProtected` is
+  // false.
   bool isNew() const { return frames_ != nullptr; }
 
  private:
@@ -107,7 +108,7 @@ class HookRun {
   // Whether exactly one act is left. The calling flow may then `co_return takeLastAct()`.
   bool isLastAct() const;
   Flow takeLastAct();
-  // What the hook returned.
+  // Whether the hook returned true.
   bool answer = false;
 
   // Performs the act after the running hook has returned, or immediately if none is running.

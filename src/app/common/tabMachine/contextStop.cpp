@@ -1,4 +1,3 @@
-// How contexts end.
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/tabDebugger.h"

@@ -1,4 +1,3 @@
-// Waiting for time to pass.
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"

@@ -53,7 +53,7 @@ const Tab& printTextTab();
 inline constexpr ReadyTab delay{&delayTab};
 // (number): ends after that number of frames.
 inline constexpr ReadyTab skipFrames{&skipFramesTab};
-// (context): gives the context a scheduler of its own until this tab is stopped.
+// (context): gives the context a clock of its own (schedulerCtrl.h) until this tab ends.
 inline constexpr ReadyTab schedulerCtrl{&schedulerCtrlTab};
 // Waits for ever: ends only when its flow is stopped.
 inline constexpr ReadyTab tabError{&errorTab};
@@ -103,8 +103,8 @@ inline constexpr ReadyTab printText{&printTextTab};
 // changes since the keyframe before. `e` names the function or tab in `eParam` that runs then.
 Tab timeline(Node& node, const std::string& text, const Table& eParam = {});
 // Moves a node along a curve through the points in `duration` seconds; without a node, only
-// computes the curve. The operations `getCurPos` and `getDir` return the current position and
-// direction as {x, y}.
+// computes the curve. The operation `getCurPos` returns the current position as {x, y}, and
+// `getDir` the direction, which is only computed with `needAutoRotation`.
 Tab catmullRom(Node* node, double duration, const std::vector<Point>& points,
                bool needAutoRotation = false);
 
@@ -116,7 +116,8 @@ inline constexpr const char* flowCodeBreak = "break";
 // The names "a1" to "a10", for a tab's first ten outputs.
 const std::vector<Key>& anyOutputVars();
 
-// A tab that calls `tab` with these arguments, and passes on its first ten outputs.
+// A tab that calls `tab` with the first ten of these arguments, and passes on its first ten
+// outputs.
 Tab bindArgs(const Tab& tab, Args args);
 template <class... A>
 Tab bind(const Tab& tab, A&&... args) {

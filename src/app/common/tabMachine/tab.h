@@ -46,7 +46,6 @@ namespace g_t {
 // An `event` hook that ignores all messages, but keeps its flow waiting until it is stopped.
 struct EmptyEvent {};
 inline constexpr EmptyEvent empty_event;
-// A step that does nothing.
 struct EmptyFun {
   void operator()(Context&) const {}
 };

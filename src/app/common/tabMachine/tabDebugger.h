@@ -1,4 +1,4 @@
-// Receives the events of a machine's contexts and logs a line for each.
+// Receives the events of a machine's contexts, and logs all of them but suspends and resumes.
 #pragma once
 
 #include <string>

@@ -33,7 +33,6 @@ class keyedQueue {
   int size() const { return int(key2Node_.size()); }
   Entry* head() const { return cacheHead_; }  // the newest entry; null when the queue is empty
   Entry* tail() const { return cacheTail_; }
-  // The value under the key, or null.
   V* get(const K& key) const {
     Entry* entry = find(key);
     return entry ? &entry->value : nullptr;

@@ -11,7 +11,6 @@
 
 namespace util {
 
-// Returns the table at the key, and creates it if there is none.
 Table getOrCreateTable(Table target, Key key);
 bool isInArray(const Table& array, const Value& obj);
 // Whether both have the same content, including that of nested tables.

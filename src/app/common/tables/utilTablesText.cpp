@@ -163,7 +163,6 @@ class Dumper {
   std::vector<std::string> lines;
 
  private:
-  // The table's keys in order: numbers first, then names.
   static std::vector<Key> sortedKeys(const Table& t) {
     std::vector<Key> keys;
     for (auto [key, value] : t) keys.push_back(key);

@@ -32,7 +32,6 @@ Rect capInsets(const Table& options) {
           options["capInsetsHeight"].num()};
 }
 
-// Calls `apply` with the option if it is given.
 template <class F>
 void given(const Table& options, const char* name, F apply) {
   const Value value = options[name];

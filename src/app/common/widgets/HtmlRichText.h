@@ -31,7 +31,8 @@ class HtmlRichText : public View {
   // Sets whether the placed nodes are kept, by name, for the next text.
   void enableCache(bool isEnabled) { isCacheEnabled_ = isEnabled; }
   bool isEnableCache() const { return isCacheEnabled_; }
-  // Sets records to use in place of the label's own. Pass nothing to use the label's again.
+  // With `enableCache`: sets records to use in place of the label's own. Pass nothing to use the
+  // label's again.
   void setMetaInfos(const Value& metas) { metaInfos_ = metas; }
   Table getVirtualRendererMetaInfos() const { return label().metaInfo(); }
 

@@ -1,4 +1,3 @@
-// The flags of alliances.
 #pragma once
 
 #include <optional>

@@ -27,7 +27,7 @@ class commonSlider : public View {
   // Sets the bounds and the start value, and calls the callback with that value. A start value
   // outside the bounds is moved to the nearest one.
   void initData(const SliderData& data);
-  // Called with every value, including 0 while nothing is typed.
+  // Called with every value, including 0 while the text field is empty.
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
   void updateSlier(double value, bool notBack = false);  // counts as the player's choice
   void offer(double value);

@@ -6,7 +6,7 @@
 #include "engine/scene/node.h"
 
 // Called repeatedly while the button is held, and once more with `isEnd` when it is released.
-// `isPressValid` then tells whether the finger had stayed on the button.
+// `isPressValid` is then false if the press had ended before, for example because the finger moved.
 using PressFunction = Fn<void(bool isPressValid, bool isEnd)>;
 
 // Calls `triggerFunc` faster and faster, up to once every `interval` seconds.

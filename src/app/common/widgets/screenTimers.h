@@ -1,4 +1,5 @@
-// Timers that end when their owner leaves the screen.
+// Timers that end when their owner, a baseView, leaves the screen. For any other owner, the caller
+// must end them (gameTimerManager.h).
 #pragma once
 
 #include <optional>

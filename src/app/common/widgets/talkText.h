@@ -6,7 +6,8 @@
 
 #include "engine/text/text.h"
 
-// Types out the text, one character every `speed` frames. Removing the label's timers stops it.
+// Types out the text, one character every `speed` frames. To stop it, for example before the label
+// is removed, remove the label's timers.
 void VornDTalkModelShowText(Text* text, const std::string& str, int speed = 1,
                             Fn<void()> callback = {}, bool isHtml = false);
 // The plain text of a markup text up to its last tag; nothing if it has no tags.

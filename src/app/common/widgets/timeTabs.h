@@ -26,7 +26,8 @@ Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc,
 // Shows a number that runs from `startValue` to `endValue` within `duration` seconds.
 Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc = {});
-// Ends at the given server time, even if the server's clock is corrected in the meantime.
+// Ends at the given server time. If the server's clock is corrected in the meantime,
+// MESSAGE_TAB_TIME_REFRESH makes it calculate the wait again.
 Tab tabWaitUntil(double time);
 // Ends once a panel of that class has been opened and closed.
 Tab VornDTabWaitView(const std::string& viewName);

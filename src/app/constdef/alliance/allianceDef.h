@@ -76,7 +76,6 @@ namespace gARecruit {
 inline constexpr std::string_view public_ = "public", private_ = "private";
 }  // namespace gARecruit
 
-// Limits on the relations between alliances.
 inline constexpr int ALLIANCE_RELATION_ALLY_MAX = 3;
 inline constexpr int ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX = 5;
 inline constexpr int ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX = 10;
@@ -160,7 +159,6 @@ namespace SHOW_STATUS_TYPE {
 inline constexpr int gift_package = 1, legend_official = 2;
 }  // namespace SHOW_STATUS_TYPE
 
-// Entries of the alliance log.
 namespace gALogType {
 inline constexpr int JOIN_ALLIANCE = 1;
 inline constexpr int QUIT_ALLIANCE = 2;
@@ -184,7 +182,6 @@ inline constexpr int GRANT_KINGWAR_REWARD = 19;
 inline constexpr int ROSE_GARDEN = 20;
 }  // namespace gALogType
 
-// Kinds of gift. Their red dots are listed in this order.
 namespace gAllianceGiftType {
 inline constexpr int NORMAL = 1, RARE = 2, HONOR = 3;
 }  // namespace gAllianceGiftType

@@ -20,10 +20,10 @@ namespace eWarCorp {
 inline constexpr int null = 0, soldier = 1, trap = 2, tower = 3, hero = 4;
 }  // namespace eWarCorp
 
-// Keys of skill effects in a report. They are texts, not numbers.
+// Keys of skill effects in a report.
 inline constexpr std::string_view g_critKey = "1", g_wallKey = "6";
 
-// The key under which a skill's damage is stored; empty for other keys.
+// The key under which a report stores the damage of this skill; empty for an unknown skill.
 constexpr std::string_view g_skillDamage(std::string_view skill) {
   if (skill == "1") return "10";
   if (skill == "2") return "3";
@@ -34,7 +34,7 @@ constexpr std::string_view g_skillDamage(std::string_view skill) {
   return {};
 }
 
-// Text key of a skill's name; empty for other keys.
+// Text key of the skill's name; empty for an unknown skill.
 constexpr std::string_view g_skillName(std::string_view skill) {
   if (skill == "2") return "hero_skill_name_5610012";
   if (skill == "4") return "battle_report_text_18";

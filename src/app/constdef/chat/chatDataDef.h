@@ -151,7 +151,8 @@ inline constexpr std::string_view world_treasure_bowl_end = "world_treasure_bowl
 inline constexpr std::string_view world_treasure_box_end = "world_treasure_box_end";
 }  // namespace gSystemNoticeKingdomMsgTypeDef
 
-// How a text is given: as it is, as a text key with values, or in parts to be put together.
+// How a text is given: as it is, by a text key, or by the message's kind. For a kind, the
+// configuration has the text (text_auto), or code composes it (text_custom).
 namespace gChatTextType {
 inline constexpr int text_plain = 0, text_id = 1, text_auto = 2, text_custom = 3;
 }  // namespace gChatTextType
@@ -193,7 +194,7 @@ int gChatMessageType2DataType(int contentType);
 // Whether rows of this type aren't messages. Such rows are never counted.
 constexpr bool gFakeDataTypeMap(int dataType) { return dataType == gChatDataType::dataType_date; }
 
-// Names of the parts of a text that are tappable or replaced; each has a handler of the same name.
+// Names of parts of a chat text: links, which can be tapped, and marks that an icon replaces.
 namespace gChatLinkName {
 inline constexpr std::string_view coordinate = "coordinate";
 }  // namespace gChatLinkName
@@ -229,8 +230,8 @@ struct ChatRichCfg {
   bool i = false;                   // italic
   bool u = false;                   // underlined
   std::string_view linkcolor = {};  // empty for the bubble's own colour
-  std::string_view name = {};       // the handler's name; empty for the default handler
-  std::string_view custom = {};     // passed to the handler
+  std::string_view name = {};  // tells a tap's handler what was tapped; empty for the default name
+  std::string_view custom = {};  // passed to the handler
 
   std::string_view icon = "#chat_sys.png";
   int width = 53, height = 31;

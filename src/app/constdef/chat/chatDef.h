@@ -113,8 +113,6 @@ namespace gCannelContentType {
 inline constexpr int TOTAL = 1, NOTICE = 2, RED_PACKET = 3;
 }  // namespace gCannelContentType
 
-// Whether this is the alliance, kingdom, area or camp chat. These number their messages and
-// identify them by id.
 constexpr bool isPublicChatChannel(int channel) {
   return channel == gChatChannel::KINGDOM || channel == gChatChannel::ALLIANCE ||
          channel == gChatChannel::AREA || channel == gChatChannel::CAMP;

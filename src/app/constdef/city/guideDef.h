@@ -318,5 +318,4 @@ inline constexpr int version_0 = 0, version_1 = 1, version_2 = 2, version_3 = 3,
 inline constexpr int gGuideShowChapterTaskLight[] = {
     210000, 209900, 212800, 210400, 210700, 211000, 211300, 211700, 211900, 212400, 212300, 212100};
 
-// The guide's cache of loaded scene nodes.
 Table& gGuideCsbNodeCache();

@@ -35,4 +35,4 @@ inline constexpr int BUILD_ROAD = 12;
 inline constexpr int UNLOCK_DECORATE = 13;
 }  // namespace RESBUYVIEW_TYPE
 
-inline constexpr int SCIENCE_RESEARCH_QUEUE = 1;  // the only queue of the alliance
+inline constexpr int SCIENCE_RESEARCH_QUEUE = 1;  // the alliance's only research queue

@@ -181,18 +181,15 @@ inline constexpr int version_6 = 6;
 
 inline constexpr int gSpecialEventId = 41001;
 
-// The task and the chapter that unlock the walls.
 inline constexpr int gUnlockWallsTaskId = 4522007;
 inline constexpr int gUnlockWallsChapterId = 5150200;
 
-// How a locked building is unlocked.
 namespace gBuildUnlockType {
 inline constexpr int none = 0;
 inline constexpr int repair = 1;
 inline constexpr int seize = 2;
 }  // namespace gBuildUnlockType
 
-// When a building's title shows.
 namespace gBuildTitleShowType {
 inline constexpr int hide = 0;
 inline constexpr int show = 1;
@@ -209,7 +206,6 @@ inline constexpr int low = 0;
 inline constexpr int guide = 10;
 }  // namespace gNpcVisiblePriority
 
-// Convert a tile to a single number, and back.
 constexpr int tileXyToTileIndex(int x, int y) { return x * 1000 + y; }
 constexpr CityTile tileIndexToTileXy(int index) {
   int x = index >= 0 ? index / 1000 : (index - 999) / 1000;

@@ -153,7 +153,7 @@ inline constexpr int arrow = 6;
 inline constexpr int stone = 7;
 }  // namespace gArmyClass
 
-// The troop ids of each class without war levels, both ends included.
+// The first and last id of each class's troops, apart from those with a war level.
 struct ArmyIdSpan {
   int min;
   int max;

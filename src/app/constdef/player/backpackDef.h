@@ -23,7 +23,6 @@ namespace gAbbrSpeedUpType {
 inline constexpr int BUILD_UPGRADE = 1, CURE = 2, TRAIN_TROOP = 3, BUILD_TRAP = 4, TECH = 5;
 }  // namespace gAbbrSpeedUpType
 
-// War badges.
 namespace gBadgeItemID {
 inline constexpr int COMMON_BADGE_ID = 301101, ADVANCED_BADGE_ID = 301102,
                      SCIENCE_BADGE_ID = 301103;

@@ -12,7 +12,7 @@ inline constexpr std::string_view Battle = "battle";
 
 namespace lordViewDefine {}
 
-// The limit up to which stamina recovers by itself; items may exceed it.
+// The limit, before bonuses, up to which stamina recovers by itself; items may exceed it.
 inline constexpr int FULL_STAMINA = 100;
 
 namespace lordSkillDefine {

@@ -24,7 +24,7 @@ namespace gRechargeActivityBuyType {
 inline constexpr int NORMAL = 1, LIMIT = 2, LADDER = 3;
 }  // namespace gRechargeActivityBuyType
 
-// The store of this build.
+// The store that the build is made for.
 namespace gRechargeChannel {
 inline constexpr int APPLE = 1, GOOGLE_PLAY = 2, BAZAAR = 3, AMAZON = 4, APTOIDE = 5, HUAWEI = 6,
                      SAMSUNG = 7;
@@ -176,7 +176,6 @@ constexpr std::string_view gLimitGiftCategoryTapDes(std::string_view category) {
   return {};
 }
 
-// Items.
 inline constexpr int RECHARGE_DAILY_FREE_GIFT_ID = 70608;
 inline constexpr int FIRST_0_99_RECHARGE_ITEM_ID = 70950;
 
@@ -191,7 +190,7 @@ namespace ADType {
 inline constexpr int NOT_PLACED = 1, PLACED = 2;
 }  // namespace ADType
 
-// Gifts offered when the springs of life need more items.
+// Gifts that the store offers to players who lack the items for reviving troops.
 namespace gAutoSpringGiftType {
 inline constexpr int KingWar = 1;
 }  // namespace gAutoSpringGiftType

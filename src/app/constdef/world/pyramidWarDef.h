@@ -51,7 +51,7 @@ namespace gPyramidWarNotifyType {
 inline constexpr int WAR_DATA = 1, WAR_PERSONAL_RESULT = 2, WAR_COMPETITION = 3;
 }  // namespace gPyramidWarNotifyType
 
-// State of the season. The server never sends APPLY_ED, which only an alliance can have.
+// State of the season. APPLY_ED ("signed up") only exists for alliances; no season is in it.
 namespace gRegularSeasonState {
 inline constexpr int NOT_OPEN = 1, WAIT_OPEN = 2, APPLY_ING = 3, WAIT_APPLY_NEXT = 4, FINISH = 5,
                      APPLY_ED = -1;
@@ -119,7 +119,6 @@ inline constexpr int NOT_OPEN = 50, PREPARE = 51, NOT_MATCH = 52, MATCHING = 53,
                      RUNNING = 55, FINISH = 56;
 }  // namespace ePyramidWarCsAState
 
-// Whether a match can be watched.
 namespace gPostSeasonWatchState {
 inline constexpr int CLOSE = 0, OPEN = 1;
 }  // namespace gPostSeasonWatchState
@@ -147,7 +146,6 @@ namespace gPyramidWarGroupTeamClassify {
 inline constexpr int NONE = 0, A_GROUP = 1, B_GROUP = 2, C_GROUP = 3, HC_GROUP = 4;
 }  // namespace gPyramidWarGroupTeamClassify
 
-// Honours of an alliance.
 namespace gAllianceHororType {
 inline constexpr int AHT_ZHANSHEN = 1, AHT_HEIMA = 2, AHT_XINJIN = 3, AHT_RENQI = 4;
 }  // namespace gAllianceHororType
@@ -211,7 +209,7 @@ inline constexpr std::string_view REDISKEY_PW_POST_SEASON_MATCH = "REDISKEY_PW_P
 inline constexpr std::string_view REDISKEY_PW_POST_SEASON_NEW_KID =
     "REDISKEY_PW_POST_SEASON_NEW_KID";
 
-// Key of one sign-up list.
+// The store's key for the sign-up list with this number.
 inline std::string getRegularSeasonApplyKey(int number) {
   return std::string(REDISKEY_PW_REGULAR_SEASON_APPLY) + "_" + std::to_string(number);
 }

@@ -24,5 +24,5 @@ inline constexpr double ROME_ACTIVITY_ARMY_RATE = 0.7;
 inline constexpr std::string_view ROME_ACTIVITY_ATTACK_KEY = "ROME_ACTIVITY_ATTACK_KEY";
 
 // Numbers from the server's constants; nothing if these are unknown or aren't numbers.
-std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // time between two attacks
+std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // seconds between two attacks
 std::optional<double> ROME_ACTIVITY_TOTAL_TIMES();

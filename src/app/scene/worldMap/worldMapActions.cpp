@@ -153,8 +153,7 @@ void rally(const MapThing& thing) {
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
-// Sends an army to gather, unless the player already has one there: a second army would come home
-// with nothing.
+// Sends an army to gather, unless one of the player's armies is already there or on its way.
 void gather(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_2223")));
@@ -203,7 +202,8 @@ bool canDig(const MapThing& thing) {
          gGetCastleLv() >= allianceBuild::castleLvToDig(bid);
 }
 
-// Opens the flag's details, where it can be taken down. Flags aren't in any list of buildings.
+// Opens the flag's details, where it can be taken down. The alliance's list of buildings only
+// counts flags.
 void showFlag(const MapThing& thing) {
   if (const auto flag = module<allianceTerritoryAPI>().buildingAt({thing.x, thing.y}))
     openPanel("allianceBuildMainInfoView", {*flag});
@@ -252,8 +252,8 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
-  // The state of another kingdom's strongholds isn't known, so they have the actions of
-  // `mapTypeStronghold`, without a screen that shows it.
+  // The client doesn't know the state of another kingdom's strongholds. They therefore have the
+  // actions of `mapTypeStronghold`, and no screen.
   switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};
@@ -269,7 +269,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
     case mapObjTypeNpc:
       return {kAttack};
     case mapTypeRoseGarden:
-      // Members march there from the garden's own list.
+      // Members send armies to the garden from its own screen, not from the map.
       if (!isOurs) return {};
       return ownArmyAt(thing) ? std::vector<MapAction>{kBuilding, kRecall}
                               : std::vector<MapAction>{kBuilding};

@@ -22,7 +22,8 @@ namespace {
 constexpr double kAside = 205, kTop = 250, kBottom = 290;
 constexpr double kBattleButtons = 80;       // height of the buttons at the top of a battlefield
 constexpr double kArrow = 44, kLabel = 42;  // from the middle of the button
-// Farther out the buttons at the sides would cover a digit.
+// The largest distance of the label from the middle. Farther out, the buttons at the sides would
+// cover a digit.
 constexpr double kLabelAside = 155;
 
 }  // namespace

@@ -15,7 +15,6 @@ struct MarchWay {
 // Adds the arrows near `seen`. They advance with `seconds`.
 void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vector<Vertex>& out);
 
-// Adds a troop that walks in that direction.
 void addTroop(Point at, Point direction, double seconds, double size, std::vector<Vertex>& out);
 
 // Adds a picture on the ground around that point.

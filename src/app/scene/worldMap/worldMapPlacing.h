@@ -12,7 +12,7 @@ struct Placement {
   int kind = 0;  // worldMapLayInstanceTypeDef
   int bid = 0;
   Value iid = {};
-  int order = 0;  // 1 for the first of its kind, …; the player was told what this one costs
+  int order = 0;  // its number among its kind when the player was told its cost, or 0
 };
 
 class worldMapPlacing : public Node {

@@ -13,7 +13,7 @@ class worldMapThings : public Node {
 
   void setObjects(const std::vector<MapObject>& objects);
   const std::vector<MapThing>& things() const { return things_; }
-  // The things on the screen, the farthest first, as indices into `things()`.
+  // The things on or near the screen, the farthest first, as indices into `things()`.
   const std::vector<int>& shown() const { return shown_; }
 
   // Call when the camera has moved. `seen` is the part of the map on the screen, `lod` a

@@ -201,7 +201,7 @@ void worldMapView::moved() {
 void worldMapView::jump(const Table& to, bool isAtOnce) {
   using namespace worldMapLayInstanceTypeDef;
   const int kingdom = to["kingdomID"].integer(kingdom_);
-  // A player who was watching a battle may have joined it since.
+  // A player who was watching this battle may have joined it since. Then their city is on this map.
   const bool isAtHome = kingdom == module<gametop>().getMapID();
   if (kingdom != kingdom_ || isAtHome != isAtHome_) {
     makeLand(kingdom);

@@ -29,8 +29,9 @@ class worldMapView : public sceneView {
 
   // ---- questions from other code; an object is its record, with its tile as `tilePoint`
   Value getInstanceAtTile(int x, int y);
-  // The object of a kind (gMapObjTypeDef) that is nearest to the player's city. `param` holds
-  // values that its record must have; with `posTable`, only objects on those tiles count.
+  // The object of a kind (gMapObjTypeDef) that is nearest to the player's city. Without
+  // `havePlayer`, objects at which an army works are skipped. `param` holds values that the record
+  // must have; with `posTable`, only objects on those tiles count.
   Value getClosestInstanceFromManager(const Value& instanceType, bool havePlayer,
                                       const Value& param, const Value& posTable);
   Table getDisplayCenterTilePoint();

@@ -33,7 +33,7 @@ constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 // The room below the selection's ground for the buttons, with captions of two lines.
 constexpr double kRoomForButtons = 330;
 constexpr double kBattleButtons = 80;  // height of the buttons at the top of a battlefield
-// Where the buttons at the top of the screen end, and those of a battlefield.
+// How far the buttons at the top reach down the screen, on a usual map and on a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
 constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
 

@@ -9,7 +9,8 @@
 
 namespace {
 
-// The sheet of tiles: `kColumns` in a row, each surrounded by a border of its neighbours' ground.
+// The sheet of tiles, `kColumns` in a row. The ground of each tile continues `kBorder` pixels
+// beyond its sides.
 constexpr int kColumns = 7, kSide = 256, kBorder = 8, kPitch = kSide + 2 * kBorder;
 
 Ref<Texture> tileSheet() {

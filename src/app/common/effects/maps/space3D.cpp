@@ -91,8 +91,7 @@ std::optional<Point> VornDConvertoScreenPos3D(const Node& target, Point nodePos)
   return seen ? std::optional(Point{seen->x, seen->y}) : std::nullopt;
 }
 
-// The default camera looks straight at the screen's plane, so its projection of the point is where
-// the line of sight meets that plane.
+// The default camera projects a point to where the line of sight through it meets the screen.
 Point VornDProject2ScreenPos3D(const Node& target, Point nodePos) {
   return VornDConvertoScreenPos3D(target, nodePos).value_or(Point());
 }

@@ -7,7 +7,7 @@
 #include "engine/scene/matrix4.h"
 #include "engine/scene/node.h"
 
-// Set by the world map: whether it is drawn in 3D, and its tilt in degrees.
+// Whether the world map is drawn in 3D, and its tilt in degrees. Nothing sets them so far.
 inline bool gEnableWorldMap3D = false;
 inline double gWorldMapRotation3D_X = 0;
 

@@ -41,7 +41,7 @@ void VornDSingleLineForSingleWord(Text& label, std::optional<double> width = {})
 
 // ---- several lines
 
-// Whether the current language has no spaces between words.
+// Whether the current language is Chinese or Thai. Japanese doesn't count.
 bool isWrittenWithoutSpaces();
 
 struct MultiLineFit {

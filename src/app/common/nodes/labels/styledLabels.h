@@ -12,8 +12,8 @@
 
 // ---- titles of buttons, by state
 
-// Sets the brightness and title colour of a tab's button. The selected tab, which takes no touches,
-// looks dimmed; with `isReverse`, the other tabs do.
+// Sets the picture and title colour of a tab's button. The selected tab, which takes no touches,
+// has the button's disabled picture; with `isReverse`, the other tabs have theirs.
 void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable = {},
                                 std::optional<Color> colorDisable = {}, bool isReverse = false);
 void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 255},

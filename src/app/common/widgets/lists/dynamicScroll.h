@@ -5,7 +5,6 @@
 #include "app/common/widgets/lists/cellSlots.h"
 #include "engine/scene/view.h"
 
-// The base class of the lists below.
 class cellScroll : public View {
  public:
   ScrollView& scroll() const { return static_cast<ScrollView&>(node()); }
