@@ -24,8 +24,8 @@ void VornDCloseLoginView();
 // Shows the progress of the login: `percent` of a stage of gLoginRangeTbl.
 void VornDAddLoginViewProgress(int rangeid, double percent);
 
-// Shows a box that offers to try again. From the third failure of this run on, the box may also
-// lead to the feedback page.
+// Shows a box that offers to try again. With `haveCancelBtn`, it also has a button to the feedback
+// page from the third failure of this run on.
 Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               const std::string& showMsg,
                                               bool haveCancelBtn = false,

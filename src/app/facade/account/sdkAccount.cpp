@@ -16,7 +16,7 @@ namespace {
 
 using namespace userSDKManager;
 
-constexpr double kAccountKnown = 50;  // the login's connection stage is at this percentage
+constexpr double kAccountKnown = 50;  // per cent of the login's connection stage
 
 void setTime(const char* step, const char* when) {
   timeInfo()[step].table().set(when, deviceTime());

@@ -14,8 +14,8 @@ inline constexpr std::string_view email = "email", facebook = "facebook", gamece
 }  // namespace platformType
 
 // Asks the SDK who is playing; the answer starts the login to the game server. With a known
-// account, as the JSON text {user, deviceId, authId}, logs in immediately and without the SDK,
-// whose pages then stay closed.
+// account, as the JSON text {user, deviceId, authId}, logs in immediately without asking the SDK.
+// The user centre and the pages for other accounts then don't open.
 void login(const std::string& user = {});
 
 void setReloadListener();      // Android: allows the SDK to ask for a new login

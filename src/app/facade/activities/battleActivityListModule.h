@@ -5,8 +5,8 @@
 
 struct BattleActivity : Record {
   RECORD(BattleActivity)
-  FIELD(int, id)                // position, from 1; set by the screen
-  FIELD(std::string, ctrlName)  // the controller of the battle
+  FIELD(int, id)  // position, from 1; set by the screen
+  FIELD(std::string, ctrlName)
   FIELD(int, eventState)
   FIELD(std::string, eventName)  // text key
   FIELD(std::string, buttonIcon)

@@ -53,7 +53,7 @@ class clientEventMgr : public PlayerModule {
   // Whether the event is open. With `popTip`, tells the player why it isn't.
   static bool judgeIsOpen(int eid, bool popTip = false);
   struct Click {
-    bool trigger = false;  // the event has something to open
+    bool trigger = false;  // singleClickEvent knows what the event opens
     bool limit = false;    // the castle's level is too low for the event
   };
   // Opens what a tap on the event leads to, usually a screen. `entrance` tells where the tap was,

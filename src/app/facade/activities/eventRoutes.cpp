@@ -71,7 +71,7 @@ void open(const Screen& screen) {
   panel->show();
 }
 
-// ---- events with rules of their own. Each returns whether the castle's level is too low.
+// ---- events with rules of their own. What each function returns becomes `Click::limit`.
 
 // Whether the castle is below level `lv`. If so, tells the player the level that is needed, which
 // fills `placeholder` in the text.

@@ -31,7 +31,6 @@ class commonArmyInfo : public baseView {
   // Keeps `height` free below the list, for what the surrounding screen shows there.
   void setFoot(double height);
 
-  // `changed` is called whenever the chosen heroes or soldiers change.
   void onSetArmyInfoChangBack(Fn<void()> changed) { changed_ = std::move(changed); }
   struct Count {
     double count = 0, max = 0;

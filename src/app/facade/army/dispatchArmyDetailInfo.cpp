@@ -16,12 +16,11 @@
 
 class dispatchArmyDetailInfo : public touchBaseView {
  public:
-  // Takes the arguments of `initMassData`.
   void initData(const Args& data) override {
     if (!data.empty()) initMassData(data[0].num(), data[1].num(), data[2].table(), data[3].table());
   }
 
-  // Shows the player's own march.
+  // Shows an army that the player's own heroes lead; `heroes` are their ids.
   void initWithData(double count, double power, double weight, const Table& heroes) {
     showNumbers(count, power);
     addInfoRow(*rows_, i18n("march_weight"), thousandsText(wholeBelow(weight)));

@@ -52,8 +52,8 @@ class heroAdditionView : public touchBaseView {
     return all;
   }
 
-  // Tells the player if the heroes add nothing to a march. City heroes may need more stars to add
-  // anything.
+  // Tells the player if the heroes add nothing to a march, as when a city hero hasn't unlocked any
+  // skill for marches yet.
   void showWhetherAny() { node().at("Text_none").setVisible(rows_->children().empty()); }
 
   static constexpr double kStep = 160;
@@ -63,7 +63,7 @@ class heroAdditionView : public touchBaseView {
 
 class heroAdditionDetailViewWithPet : public heroAdditionView {
  public:
-  // Takes the heroes' ids, the purpose of the march and the companion who goes along.
+  // Shows what the heroes themselves add; `expType` and `petId` have no effect.
   void initWithData(const Table& heroIds, const Value& expType, PetId petId) {
     showTitle(*this, i18n("hero_bonuses"));
     showHeroes(heroIds);

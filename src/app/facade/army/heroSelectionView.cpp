@@ -1,4 +1,3 @@
-// Lets the player choose one of several heroes.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -10,7 +9,7 @@
 
 class heroSelectionView : public touchBaseView {
  public:
-  // {heroDataList, selectedHeroData, oldHeroData, title}; a hero with `isRecommended` is marked.
+  // {heroDataList, selectedHeroData, title}; a hero with `isRecommended` is marked.
   void initData(const Args& data) override {
     showTitle(*this, data[0]["title"].text());
     list_->setHeroes(data[0]["heroDataList"].table(), data[0]["selectedHeroData"].table());

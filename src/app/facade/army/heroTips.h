@@ -1,4 +1,3 @@
-// Tips about heroes.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

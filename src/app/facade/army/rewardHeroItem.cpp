@@ -32,7 +32,7 @@ void rewardHeroItem::ctor(const Args& params) {
   button_->setSwallowsTouches(false);
   button_->onClick([this] {
     if (data_.isLocked() && !isLockTouchable_) return;
-    if (isRemovable_ && isSecondTap()) return;  // the first tap has removed the hero
+    if (isRemovable_ && isSecondTap()) return;  // the first tap was on the remove button
     VornDPlaySound();
     tapped_(data_.table, *this);
   });

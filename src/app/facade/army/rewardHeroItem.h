@@ -9,7 +9,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
-// The hero to show. For the player's own heroes, level and stars are looked up if missing.
+// The hero to show. For the player's own heroes, `initData` looks up missing levels and stars.
 struct HeroItemData : Record {
   RECORD(HeroItemData)
   FIELD(int, heroId)

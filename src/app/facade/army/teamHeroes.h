@@ -13,7 +13,7 @@ struct TeamPlace {
   Table heroes;          // ids of the player's heroes, the best first
   const char* title;     // text key for the title of the selection
   const char* noneLeft;  // text key of the message if there is no other hero
-  Value pet = {};        // the team's pet, shown in a hero's details
+  Value pet = {};        // the team's companion, passed on to the view of a hero's details
 };
 // Lets the player choose a hero for the slot. Calls `taken` with the hero's id, unless that hero
 // already has the slot.

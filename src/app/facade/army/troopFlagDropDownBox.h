@@ -16,7 +16,7 @@ class troopFlagDropDownBox : public basePanel {
   // A touch on `panel` closes the open list.
   void initPanelTouch(Node* panel) { touchPanel_ = panel; }
   // Rebuilds the rows. In the second edition, takes whether a recommended formation is listed, as
-  // number 0, and whether the player can edit the names.
+  // number 0, and whether the player can edit the formations.
   void initData(const Args& recommendAndEditor) override;
   // Called with the formation's number. `isUnlockBtn` is true for the row about the next formation.
   void setOptionSelectedHandler(Fn<void(int number, bool isUnlockBtn)> handler) {

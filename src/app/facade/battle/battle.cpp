@@ -196,7 +196,8 @@ Tab battle::march() {
 
 Tab battle::fight(int round) {
   return {{"s1", [this, round](Context& c) {
-             // The round's losses, summed up by group, separately for soldiers and heroes.
+             // The round's losses, summed up by group. Those that heroes cause are separate from
+             // those that soldiers cause.
              std::vector<BattleScript::Hit> losses;
              for (const BattleScript::Hit& hit : script_.rounds[std::size_t(round)]) {
                run(hit.by < 0 ? kHeroBlow : 0, [this, hit] { strike(hit); });

@@ -27,7 +27,6 @@ class battleEngine : public Context {
   // Takes the screen from the arguments and reads the battle to play. If there is none, ends the
   // flow and returns false.
   bool begin(const Args& args);
-  // Whether the screen still exists.
   bool hasStage() const { return bool(panel_); }
   battleStage& stage() const { return *stage_; }
   // Makes the node's timers and actions follow this battle's clock.

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kNextRequest = 0.1;
 constexpr int kUsualSkipEvent = 42004;
-constexpr int kNewBattleStage = 4;  // the lowest getNewPlayerFlag() at which battles are films
+constexpr int kNewBattleStage = 4;  // the lowest getNewPlayerFlag() that allows films of battles
 constexpr const char* kArenaFlow = "tabArenaBattleReport";
 
 // The flows that wait for a replay, in the order in which they asked.

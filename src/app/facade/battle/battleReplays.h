@@ -15,7 +15,7 @@ Request VornDGetReplayInfo(const Value& recordKey);
 // record if the server refuses, or nothing if no answer comes. Replays are requested one at a time,
 // so that no flow gets the answer meant for another.
 Tab tabReplayInfo(const Value& recordKey);
-// Fetches one of several replays. Outputs {replayData, index, ifDataGotton, recordKey}.
+// Fetches one of several replays. Outputs {replayData, index, ifDataGotton, isAnswered, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);
 // Outputs a list of what `gTabGetReportByKey` outputs for each key. Stops at the first key that
 // gets no answer.

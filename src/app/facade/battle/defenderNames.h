@@ -15,5 +15,6 @@ void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail);
 std::string defenderName(const Value& battleInfo, const Value& mail);
 // "Hydra Lv.12"
 std::string conquestMonsterName(ObjId monsterId);
-// Whether the computer defends.
+// Whether the defender is a level of the island, a city event, a stronghold's garrison or a drill's
+// robot; false for other monsters and garrisons.
 bool isNpcBattle(const Value& battleInfo);

@@ -6,8 +6,8 @@
 
 namespace mailFunctions {
 
-// Fetches a report and shows it. If it is no longer kept, tells the player and returns false.
-// `playerId` is the player who shared it.
+// Shows the report in a mail that the client has stored. If it has no such mail, tells the player
+// and returns false. `needView` and `playerId` have no effect.
 bool doRequestMailReport(MailId mailId, const Value& needView, PlayerId playerId);
 
 }  // namespace mailFunctions

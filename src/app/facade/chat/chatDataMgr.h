@@ -52,7 +52,7 @@ class chatDataMgr : public chatBaseMgr {
   Ref<ChatRows> getAreaData(int chatSet) { return getData(gChatChannel::AREA, chatSet); }
   Ref<ChatRows> getCampData(int chatSet) { return getData(gChatChannel::CAMP, chatSet); }
 
-  // Finds a message of the kingdom, alliance, area or camp chat by its id.
+  // Finds a message of a public chat, or of a conversation by mail, by its id.
   bool hasExistData(int chatChannel, int chatSet, const Value& key, long long chatId) const;
   ChatRecord getExistDataByChatId(int chatChannel, int chatSet, const Value& key,
                                   long long chatId) const;

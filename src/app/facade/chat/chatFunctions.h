@@ -75,8 +75,8 @@ void sendComplain(const Table& data, const Fn<void(bool isSent)>& ended = {});
 
 inline constexpr int mapWidth = gMapMaxCoordinate, mapHeight = gMapMaxCoordinate;
 
-// The operations of a menu, as chatConst::OpId in the order of the buttons, and the data for those
-// that need more than a plain button.
+// The operations of a menu, as chatConst::OpId in the order of the buttons, and the places and
+// players that some of the buttons name.
 struct PlayerMenu {
   Table menu;         // ids
   Table coordinates;  // {x, y, tkid} of each place in the text

@@ -39,7 +39,7 @@ template <class Cfg>
 void awaitPicture(const ChatRecord& data, const std::optional<Cfg>& skin, int fileType) {
   if (!skin || skin->resType() == gChatResType::localType) return;
   chatResMgr& pictures = chatMgr<chatResMgr>();
-  // Rows call this each time they are filled, so only messages without their picture may register.
+  // Messages wait until the picture has been downloaded. That never happens if it is already there.
   if (!pictures.hasRes(skin->img())) pictures.addFileListener(data, skin->img(), fileType);
 }
 

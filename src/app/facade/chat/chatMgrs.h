@@ -27,7 +27,6 @@ class chatMgrs : public chatBaseMgr {
   void reset() override;
   void registerMessageListener() override;
   void removeMessageListener() override;
-  // The manager of that name, or null.
   chatBaseMgr* getMgr(std::string_view name) const;
 };
 chatMgrs& gChatMgrs();

@@ -68,7 +68,7 @@ void chatMsgMgr::registerMessageListener() {
                    });
 }
 
-// ---- blocking a player, whose messages then disappear for this player only
+// ---- blocking a player, whose messages the server then no longer sends
 
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
   ask(i18n("common_text_512", {{"name", message["nickName"]}}),
@@ -83,7 +83,7 @@ void chatMsgMgr::tellOf(const char* key, const Table& message) const {
   VornDShowMsgTip(i18n(key, {{"name", name.isNothing() ? nobody : VornDHtmlEscape(name.text())}}));
 }
 
-// ---- the players whom the alliance has silenced
+// ---- players and alliances that the player's alliance has silenced
 
 void chatMsgMgr::msgRequesForbidUser(const Table& message) { msgReqOperateShieldList(message); }
 

@@ -20,11 +20,11 @@ class chatMsgMgr : public chatBaseMgr {
  private:
   void tellOf(const char* key, const Table& message) const;
 
-  // ---- blocking a player, whose messages then disappear for this player only
+  // ---- blocking a player, whose messages the server then no longer sends
   void msgRequesShieldUser(const Table& message);
   void msgRequestUnShieldUser(const Table& message);
 
-  // ---- the players whom the alliance has silenced
+  // ---- players and alliances that the player's alliance has silenced
   void msgRequesForbidUser(const Table& message);
   void msgReqOperateShieldList(const Table& message);
 

@@ -1,9 +1,6 @@
 // Sends the player's messages to the server: limits how often, shows a message immediately, and
-// handles time-outs and retries. Also requests the history.
-//
-// To send a message, take a number with `getNewChatIndex`, make the record with
-// `createSendingMessage`, add it to the store, register the time-out and hand the content to the
-// channel's controller. The server's copy has the same number and confirms the message.
+// handles time-outs and retries. Also requests the history. Each message has a number; the server
+// sends a copy with the same number, which confirms the message.
 #pragma once
 
 #include <map>

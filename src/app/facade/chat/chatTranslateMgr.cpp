@@ -81,7 +81,7 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
   if (taken.empty()) return;
   Table target = custom.table();
   target.set("number",
-             newMessageNumber());  // makes this a new request even if an equal one got lost
+             newMessageNumber());  // equal requests count as one, even if the first got lost
   // If the player has asked again meanwhile and got all translations, the lost answer isn't
   // reported.
   const auto follow = [taken](const Request& asked) {

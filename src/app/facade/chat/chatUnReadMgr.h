@@ -22,7 +22,7 @@ class chatUnReadMgr : public chatBaseMgr {
   struct UnRead {
     long long chatId;  // the first unread message
     int num;
-    bool hasRedPacket;  // an unclaimed red packet is among them
+    bool hasRedPacket;  // the channel has an unclaimed red packet, read or unread
   };
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;

@@ -26,7 +26,7 @@ int gGetBuildLv(BuildingId bid) {
   return cell ? cell->info().lv() : kNoBuilding;
 }
 
-// ---- buildings that a city has only once
+// ---- the level of the first building of a kind
 
 int gGetCastleLv() { return playerCity().getCastleLv(); }
 int gGetDepotLv() { return gGetBuildLv(BUILDID::DEPOT); }

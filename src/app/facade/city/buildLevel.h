@@ -11,7 +11,7 @@ int gGetBuildMaxLv(BuildingId bid);
 // The level of the first building with that id; -1 if the city has none.
 int gGetBuildLv(BuildingId bid);
 
-// ---- buildings that a city has only once
+// ---- the level of the first building of a kind
 int gGetCastleLv();
 int gGetDepotLv();
 int gGetWishingWellLv();
@@ -28,6 +28,5 @@ struct ShownLevel {
   bool isWarLv = false;
   int lv = 0;
 };
-// A building's level as it is shown.
 ShownLevel VornDGetBuildWarLv(int buildLv);
 std::string buildingLevelText(int buildLv);  // "War Lv. 3" or "Level 12"

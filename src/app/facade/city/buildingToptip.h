@@ -27,7 +27,6 @@ class buildingToptip : public baseView {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
-  // `icon` is the picture that the badge begins with, if any.
   void ctor(const Args& icon) override {
     if (!icon.empty()) setToptip({.imgIcon = icon[0].text()});
   }

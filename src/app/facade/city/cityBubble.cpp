@@ -31,7 +31,6 @@ Ref<Node> cityBubble::makeNode(const ViewTarget& target) {
   return target.node ? target.node : make<Node>(className());
 }
 
-// Takes an optional text to start with.
 void cityBubble::ctor(const Args& text) {
   tail_ = make<Image>("city_bubble_tail.png");
   tail_->setAnchor(0.5, 0.5);

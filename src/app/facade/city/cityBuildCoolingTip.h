@@ -8,7 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
 
-// The bar itself. `update` shows the values that it gets.
+// The bar itself.
 class buildingProgressTip : public View {
  public:
   struct Progress {

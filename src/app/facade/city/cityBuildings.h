@@ -100,13 +100,14 @@ bool gCanUseChargeBuildQueue();
 bool gHasChargeBuildQueueLock();
 int gGetBidFromBuildQueue(const Queue& queue);
 
-// Moves the city's view to the castle. If the player was on the world map (`viewName` is
-// "worldMapView"), opens the city first, and then calls `openView`.
+// Moves the city's view to the castle. From the world map (`viewName` is "worldMapView"), opens the
+// city first, and calls `openView` afterwards; otherwise never calls it.
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 
 int VornDGetCityStyle();  // one of gCityStyle
 
-// 1 for production buildings, of which a city has several; otherwise 0.
+// A BUILD_TYPE: OUTER for farms, mines, tents, hospitals and the material workshop, otherwise
+// INNER.
 int VornDGetBuildTypeByBid(BuildingId buildBid);
 int VornDGetBuildTypeByIndex(const Value& buildIndex);
 bool VornDIsFixedBuild(int buildIndex);

@@ -7,8 +7,8 @@
 
 inline double gGetResCount(ResourceId resId) { return playerCity().getResCount(resId); }
 inline double getResCount(ResourceId resId) { return gGetResCount(resId); }
-// The protected amount, which no enemy can take, and the rest, which can also be sent to other
-// players.
+// The protected amount, which no enemy can take, and the rest, which enemies can take and the
+// player can send to others.
 inline double gGetSafeRes(ResourceId resId) { return playerCity().getSafeRes(resId); }
 inline double gGetNormalRes(ResourceId resId) { return playerCity().getNormalRes(resId); }
 inline double gGetResCapacityByResID(ResourceId resId) {

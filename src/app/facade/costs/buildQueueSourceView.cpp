@@ -50,8 +50,8 @@ void buildQueueSourceView::ctor(const Args&) {
 void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
-  // If the builder still doesn't stay long enough, the caller reopens the window on this very
-  // message; the new window must wait for the next one.
+  // If the hired builder would leave before the work ends, the caller reopens the window on this
+  // very message; the new window must wait for the next one.
   waitForMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   // Once the first builder is free, nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {

@@ -52,8 +52,7 @@ void commonGoldSmallBtn::setGoldText(const Value& text) {
   fit();
 }
 
-// Sets what a tap does. The second of two quick taps is ignored, so that the player doesn't pay
-// twice.
+// Ignores the second of two quick taps, so that the player doesn't pay twice.
 void commonGoldSmallBtn::onBuy(Fn<void()> buy) {
   bindClick(*button_, [buy = std::move(buy), paidAt = -kPause]() mutable {
     const double now = Scheduler::main().time();

@@ -19,7 +19,7 @@ bool VornDEnoughItem(ItemId itemId, double needNum);
 // Whether the player has `needCurrency` gold for an entry of the shop. Always false if the entry is
 // sold in another currency.
 bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
-// Whether the player may buy that many more badges. Also true if none are left to buy.
+// Whether the player may buy that many more badges. Also true once the limit is used up.
 bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);
 // Whether the player can send another march. If not, a box says how to get more marches.
 bool VornDEnoughTroops();

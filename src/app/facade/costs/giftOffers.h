@@ -14,8 +14,8 @@ void VornDCheckRechargeTask(TaskId taskID);
 bool VornDIfRechargeTaskChecked(TaskId taskID);
 // The settings key that marks this opening of an activity as seen.
 std::string gGenUniqueGreenKey(ActivityId activityId, const Value& subType, const Value& openCount);
-// The server time at which the player saw a recommended gift, or nothing if that hasn't happened
-// since the client started.
+// When the player last saw a recommended gift, in server time; nothing if never. Forgotten when the
+// client ends.
 Value gGetShouTuiWatched(PackId giftId);
 void gSetShouTuiWatched(PackId giftId);
 void gSetShouTuiNotWatched(PackId giftId);

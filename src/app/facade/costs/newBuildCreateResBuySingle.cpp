@@ -16,7 +16,7 @@ namespace {
 
 constexpr double kIconHeight = 50;
 constexpr Color kBlessed{55, 223, 22}, kLucky{0, 255, 0};
-constexpr double kLuckLine = 616;  // width in the layout of the line that strikes out an amount
+constexpr double kLuckLine = 616;  // layout width of the line that strikes out an amount
 
 constexpr bool isLight(Color color) { return color.r + color.g + color.b > 380; }
 

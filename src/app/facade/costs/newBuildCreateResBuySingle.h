@@ -42,5 +42,5 @@ class newBuildCreateResBuySingle : public baseView {
   double rescount_ = 0;
 };
 
-// A cost in the first edition's purchase window, which has no blessings.
+// A cost in the first edition's purchase window.
 class buildCreateResBuySingle : public newBuildCreateResBuySingle {};

@@ -51,7 +51,7 @@ int gCostTimes(const Table& cost) {
   std::optional<double> least;
   for (const Value& item : cost.values()) {
     const double count = item["count"].num();
-    if (count <= 0) continue;  // costs nothing
+    if (count <= 0) continue;
     const double times = std::floor(VornDGetResCount(item["id"]).value_or(0) / count);
     least = std::min(least.value_or(times), times);
   }

@@ -15,8 +15,8 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
-// A panel that isn't allowed to open never answers, so the flow goes on as if the player had
-// declined.
+// If a flow's panel isn't allowed to open, no answer would ever come. The flow then goes on as if
+// the player had declined.
 
 Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType) {
   return {

@@ -30,6 +30,6 @@ struct GuideLine {
 Handle<basePanel> VornDCreateGuideView(const GuideLine& data, Fn<void()> endCallback = {},
                                        bool showPrePanel = false, Node* parent = nullptr,
                                        std::optional<Point> pos = {});
-// The second edition's version, which is always on the panel layer.
+// The second edition's version. It is always a panel of its own, never part of another node.
 Handle<basePanel> zymVornDCreateGuideView(const GuideLine& data, Fn<void()> endCallback = {},
                                           bool showPrePanel = false);

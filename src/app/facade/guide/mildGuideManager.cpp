@@ -31,7 +31,8 @@ using namespace gNewPLayerTaskType;
 constexpr const char* kFingerName = "mildEffect";
 constexpr int kFingerZ = 1000;
 
-// A screen that an errand leads through, and the `target` to pass to its gameGuide_getTarget.
+// A screen on the way to what the player wants to do, and the `target` to pass to its
+// gameGuide_getTarget.
 struct Stop {
   std::string_view screen, target;
   bool goesOn = false;  // another stop follows

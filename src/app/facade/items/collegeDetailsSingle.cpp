@@ -229,7 +229,7 @@ void collegeDetailsSingle::refreshStock() {
   if (isBlessed) row.push_back(&*needBefore_);
   row.push_back(&*need_);
   Paddings gaps(row.size(), 0);
-  // In every language the player's stock comes before the amount needed, as with badges.
+  // In right-to-left languages, too, the player's stock stands to the left of the amount needed.
   if (VornDFIsRA()) std::ranges::reverse(row);
   if (isBlessed) gaps[VornDFIsRA() ? 0 : 1] = kGap;
   row.front()->setX(0);

@@ -36,7 +36,7 @@ class collegeDetailsSingle : public basePanel {
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
   // Shows or hides the resource's cost on a lucky day. Returns the cost that applies now.
   double luckOpen(bool isOpen);
-  void setBgVisible(bool) {}  // does nothing, but lists whose row backgrounds alternate call this
+  void setBgVisible(bool) {}  // does nothing; for lists whose row backgrounds alternate
   // Shows whether the condition is met. Returns false if that contradicts the record; all screens
   // have then been told to refresh, and the row may be gone.
   bool updateState(bool isMet);

@@ -12,7 +12,7 @@ class commonItems : public View {
   // `item` is {itemID, itemCount}; without a count no number shows.
   void initData(const Table& item);
   void setCountVisible(bool isVisible) { count_->setVisible(isVisible); }
-  // Adds the shine of the item's quality behind the picture; `groupId` is the shine's draw group.
+  // Adds the shine of the item's quality behind the picture; `groupId` is for Node::setGroupID().
   void addBgEffect(ThingId itemID, int groupId = 0);
   void addFrameEffect(ThingId itemID, int groupId = 0);
 

@@ -245,8 +245,8 @@ void itemSingleView::placeExpiry() {
   spriteTimeBg_->setY(middleOf(*btnItem).y + look().timeY + aside);
 }
 
-// Starts the countdown of an item that has one of its own, and shows how many uses are left. For a
-// peace shield, starts the cooldown that all shields share.
+// Shows the remaining uses and time of an item that has them or, for a peace shield, the cooldown
+// that all shields share.
 void itemSingleView::countDown(const BagItem& entry) {
   removeTimeHandle();
   Value id = entry.id();

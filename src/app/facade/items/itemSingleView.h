@@ -21,7 +21,6 @@ class itemSingleView : public baseView {
   void setNewVisible(bool isVisible) { newMark_->setVisible(isVisible); }
   // Cells outside the visible part of the list can't be tapped.
   void setScroll(ScrollView* scroll);
-  // `tapped` runs when the player taps the cell.
   void setItemDelegate(Fn<void(itemSingleView&)> tapped) { tapped_ = std::move(tapped); }
   // `touched` gets every touch on the cell, before the cell reacts to it. `isInside` tells whether
   // the touch is in the visible part of the list.

@@ -7,8 +7,9 @@
 #include "engine/base/value.h"
 
 // The data for the tip that buys or uses an item, as far as it is known: {iid, gold, limitData,
-// count, isBuyOnly, shopID}. Nothing for an item that can be neither used nor bought. For a text,
-// which is a resource's id followed by a type, returns {isSpecial, iid, resId, type}.
+// count, isBuyOnly, shopID}. Nothing if the player neither has the item nor can buy it, or may not
+// use it. For a text, which is a resource's id followed by a type, returns {isSpecial, iid, resId,
+// type}.
 std::optional<Table> VornDCheckShopItem(const Value& itemID, const Value& isBuyOnly = {});
 
 void VornDShowSourceView(const Value& id, const Value& needCount = {});

@@ -3,7 +3,7 @@
 #include "engine/layout/layout.h"
 #include "engine/scene/touch.h"
 
-// A reward, for screens that create one view by this name and copy it for their other rewards.
+// A reward as a view of its own, which reports the beginning and the end of a touch.
 class rewardItem : public basePanel {
  public:
   void initData(const Args& data) override {

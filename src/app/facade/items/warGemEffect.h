@@ -4,7 +4,6 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// Applies the gem's configured scale to the node.
 void VornDAdjustGemScale(Node* node, GemId gemId);
 // Shows the gem's frame and shine in the node's children "effect_bottom" and "effect_top".
 void VornDWarGemItemEffect(GemId wargemId, Node& node, bool isCircle = false);

@@ -13,8 +13,7 @@ namespace {
 
 constexpr NativeClass kLinks{"JavaUtils", "KTBGameCenter"};
 
-// Returns the piece at index `place`, or "". Callers only use the first two pieces, so the rest is
-// dropped.
+// Returns the piece at index `place`, or "" if there is none.
 std::string piece(std::string_view text, std::string_view separator, std::size_t place) {
   const std::vector<std::string> pieces = VornDStringsSplit(text, separator);
   return place < pieces.size() ? pieces[place] : "";

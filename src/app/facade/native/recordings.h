@@ -23,7 +23,6 @@ struct AudioTarget {
   Fn<void(const RecTransfer&)> uploadRec = {}, downloadRec = {};
   Fn<void(double decibel, double timeInterval)> playOrStopRecProgress = {};
 };
-// Replaces the previous target.
 void setAudioTarget(AudioTarget target);
 
 void capture();

@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The vertical offset of the top of the store's screens in points, 0 or negative.
+// Added to the y of the top of the store's screens: negative in the Vietnamese version, 0
+// elsewhere.
 double VornDRechargeTopNodeOffsetY();
 // Each returns the variant of its argument, or the argument itself if there is none.
 std::string VornDConvertKeyForVI(std::string_view textKey);

@@ -35,7 +35,7 @@ struct AppVersion {
   Value version, build;
 };
 AppVersion getAppversionAndBuild();
-Value getAppVersionInfo();  // a record
+Value getAppVersionInfo();
 void setAppVersion(const std::string& version);
 Value getAppKey();
 

@@ -1,5 +1,5 @@
 // Reports to the publisher's SDK, and the pages that it opens. The desktop has no SDK: it opens web
-// addresses in the browser and ignores everything else. No call waits for an answer.
+// addresses in the browser and ignores everything else.
 #pragma once
 
 #include <optional>

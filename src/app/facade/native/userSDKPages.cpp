@@ -1,5 +1,5 @@
-// The pages of the publisher's SDK. Most open only for a player who is logged in to it, and none
-// on the desktop.
+// The pages of the publisher's SDK, most of them only for a player who is logged in to it. On the
+// desktop, links open in the browser, and the other pages don't open.
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/messages/gameMessageManager.h"

@@ -20,7 +20,7 @@ class allianceMemberSingle : public memberRow {
   double getItemHeight() const { return touchArea_->height(); }
 
   // ---- the second edition draws the cards as signs that hang from each other
-  virtual void setPanelTouchPosY(double) {}  // the height above its position in the layout
+  virtual void setPanelTouchPosY(double) {}  // how far the card is raised above its place
   virtual void setLinkHide(bool /*isShown*/) {}
   virtual void setLinkFigure(bool /*isShown*/) {}
 

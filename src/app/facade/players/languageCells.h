@@ -16,7 +16,6 @@ class LanguageCells {
     double top = 0;  // upper edge of the first row, in the parent
     double row = 0;  // height of a row
   };
-  // `chosen` is called with each choice of the player.
   void fill(Node& parent, Place place, int language, Fn<void(int language)> chosen);
   // The number of rows needed for all languages.
   static int rows();

@@ -134,7 +134,7 @@ class lordSelectView : public touchBaseView {
           }));
     };
     if (!isNewSearch_) return void(ask());
-    found_ = Table();  // removes the results of the last search
+    found_ = Table();
     applyData();
     awaitContents(*this, list_->scroll(), ask);
   }
@@ -211,7 +211,7 @@ class lordSelectView : public touchBaseView {
   Handle<dynamicScroll> list_;
   Function handle_;
   std::string key_;
-  int from_ = 0;  // the first player's position on the awaited page
+  int from_ = 0;  // the awaited page begins with the player at this position
   Table given_, found_, shielded_;
   std::vector<PlayerId> chosen_;
   int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;

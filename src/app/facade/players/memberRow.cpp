@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kHighestUsual = 30;  // the highest castle level, and the highest war level
+constexpr int kHighestUsual = 30;  // the highest level shown, for castle levels and for war levels
 
 Value ofPlayer(Key name) { return module<memberMgr>().getOwnMember().getProperty(name); }
 

@@ -27,8 +27,8 @@ class memberRow : public basePanel {
   bool isOfOwnAlliance() const;
   bool isSelf() const;
   bool isFromOtherKingdom() const;
-  // Whether the player is away from home, or on another map than the viewer. Lists with further
-  // data ignore the map.
+  // Whether the player is from another kingdom or, in lists without further data, on a separate map
+  // while the viewer isn't.
   virtual bool isAway() const;
   // Whether the viewer may see when members were last online.
   bool seesOnline() const;

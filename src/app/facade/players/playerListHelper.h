@@ -5,8 +5,8 @@
 
 namespace playerListHelper {
 
-// Updates allianceMgr's list of the player's own alliance. Ends after `seconds` even without an
-// answer.
+// Updates allianceMgr's list of the members of the player's alliance. Ends after `seconds` even
+// without an answer.
 Tab tabRequestAlliance(double seconds);
 
 }  // namespace playerListHelper

@@ -1,5 +1,5 @@
 // The second edition draws the cards as signs that hang from each other. Leaders have a title
-// instead of sparks, and on cards without a title the lines move up.
+// instead of the first edition's sparks, and on cards without a title the lines move up.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/facade/players/allianceMemberSingle.h"

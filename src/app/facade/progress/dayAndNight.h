@@ -20,5 +20,4 @@ struct SceneMusic {
   std::string_view name, soundClass;
 };
 SceneMusic VornDGetMainCityBgm();
-// Restarts the music of the current view.
 void VornDResetBackGroundMusic();

@@ -14,7 +14,7 @@ Value VrnDGetConstValue(const Value& key);
 
 int VornDGetSourceKid();      // the kingdom the player comes from
 int VornDGuideVersion_zym();  // gGuideVersionDef_zym
-// the version of a city's events, by default of the player's own city
+// The version of a city's events, by default of the player's own city.
 int VornDEventVersion_zym(const zym_cityCtrl* city = nullptr);
 int VornDGetChapterVersion_zym();  // gChapterVersion
 // The account's id at the publisher, "" when it isn't known.

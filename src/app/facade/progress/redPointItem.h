@@ -6,8 +6,8 @@
 
 class redPointItem : public baseView {
  public:
-  // `redPointName` is the `type` of the messages with the count. The badge is hidden until the
-  // first one.
+  // Shows the count of the MESSAGE_GREEN_POINT_UPDATE messages whose `type` is `redPointName`. The
+  // badge is hidden until the first one.
   void initData(const Value& redPointName);
   void onMessageListener() override;
 

@@ -23,7 +23,6 @@ void openHospital(const Value& level = {});
 void openCounterAttack();
 // Opens the market's auction. Shows a tip during a war, or if there is no auction.
 void openAuction();
-// Fetches a mail's report.
 void VornDRequestMailReport(MailId mid, const Value& needView = {});
 // Opens the screen where heroes are drawn; page 2 is for legends. While it is locked, shows a tip
 // and returns an empty handle.

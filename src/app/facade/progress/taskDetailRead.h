@@ -1,6 +1,8 @@
 // What a task asks for, what it gives, and where the player does it. The column `jump` of the table
 // "task" is one of {view: a screen, outsideView: the one for players without an alliance}, {view:
-// "bagView", isShop: true}, {bid: a building}, {point: {x, y}} and {map: true}.
+// "bagView", isShop: true}, {bid: a building, isToUpgrade}, {point: {x, y}} and {map: true,
+// objType, objId}. With `isToUpgrade`, a building that can be upgraded now is preferred. `objType`
+// and `objId` say what to find on the map.
 #pragma once
 
 #include <optional>

@@ -20,13 +20,13 @@ std::string beginOrder(PackId rid, const std::string& orderID);
 // Ends the purchase after the store has failed or the player has left the store. `sku` is the
 // product, or "" if the store doesn't name it.
 void storeFailed(const std::string& sku);
-// Covers the game until `endPurchase`. Otherwise a player who left the store could buy the same
-// pack again.
+// Covers the game until `endPurchase`, but at most for `timeOut` seconds. Otherwise a player who
+// left the store could buy the same pack again.
 void showWait(double timeOut);
 void endPurchase();  // successful or not
 // Tells the screens that offer the pack that the purchase has failed.
 void tellFailure(PackId rid);
-// Tells the player why paid goods are late. The box closes when they arrive.
+// Tells the player why paid goods are late, and offers to write to customer support.
 void tellDelay(std::string_view reason);
 // Tells the screens that the purchase has succeeded, and shows the goods, [{id, count}].
 void showGoods(PackId rid, const Value& goods);

@@ -1,5 +1,6 @@
 // Sales that the server hasn't confirmed yet. They are sent to the server one after another, as
-// soon as that is possible. Nothing new can be bought until the last one has been answered.
+// soon as that is possible. New purchases wait until these are settled, or until several attempts
+// have failed.
 #pragma once
 
 #include <vector>

@@ -54,7 +54,8 @@ void animationCollectItems::onMessageListener() {
                   [this](const Table& data) { msgShowCollectItems(data); });
 }
 
-// Runs as an action of the node. A login ends all timers of screens, but leaves this view open.
+// An action instead of a timer, because a login ends all timers of screens but leaves this view
+// open.
 void animationCollectItems::onEnterOther() {
   node().stopActions();
   node().run(repeatForever(sequence({delay(kTick), [this] { updateTime(); }})));

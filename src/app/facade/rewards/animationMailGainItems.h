@@ -23,7 +23,6 @@ class animationMailGainItems : public basePanel {
                                const Value& index);
   Tab tabLightFlying(const Value& target, const Value& start, const Value& index);
 
-  // `callback` runs when the animation has ended.
   void setEndCallback(const Value& callback) { endCallback_ = callback; }
 
   // ---- for the code that moves the nodes

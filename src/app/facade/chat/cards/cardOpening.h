@@ -1,4 +1,3 @@
-// Helpers for opening cards.
 #pragma once
 
 #include "app/common/panels/panelFactory.h"

@@ -216,7 +216,7 @@ Table chatClientParser::wrapServerDataArray(const Table& dataList, bool isSDK) {
 
 ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bool isSDK) {
   const Table& from = dataItem.table;
-  // `wrapServerData` changes its input, so it gets a copy.
+  // `chatDataParser::wrapServerData` changes its input, so it gets a copy.
   ChatRecord record = chatDataParser::wrapServerData(from.deepCopy());
   int bubble = chatSkinRead::getBubbleIDByCid(from["bubbleId"].integer())
                    .value_or(int(gBubbleId::BUBBLE_ID_NORMAL));

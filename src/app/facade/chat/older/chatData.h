@@ -15,7 +15,6 @@
 #include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
 
-// The row of a message, as the older chat screens use it.
 class OldChatRow {
  public:
   virtual ~OldChatRow() = default;
@@ -40,7 +39,6 @@ class OldChatRow {
 
 class chatData;
 
-// The voice messages of the older chat screens.
 class chatDataAudio : public chatAudioMgr {
  public:
   explicit chatDataAudio(chatData& store) : store_(store) {}
@@ -66,7 +64,8 @@ class chatData : public chatMsgMgr {
  public:
   static chatData& get();
 
-  // Where the last red packet bought with money went: 0 to the kingdom, 1 to the alliance.
+  // Which page opens when the player has sent a red packet: 0 for the kingdom's, 1 for the
+  // alliance's.
   void setSendRPChatType(int type) { sendRPChatType_ = type; }
 
   // ---- lists, by gChatTypeUI

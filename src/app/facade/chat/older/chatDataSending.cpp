@@ -261,8 +261,7 @@ ChatRecord chatDataAudio::addEcho(const ChatPlace& place, const Table& recording
 
 long long chatDataAudio::newChatIndex() const { return store_.getNewChatIndex(); }
 void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const {
-  if (place.chatChannel == gChatChannel::CHATROOM)
-    return;  // the server sends no copy of a room's messages that could confirm them
+  if (place.chatChannel == gChatChannel::CHATROOM) return;
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
 }
 bool chatDataAudio::deliver(const ChatRecord& record) const {

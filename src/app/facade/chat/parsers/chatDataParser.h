@@ -83,7 +83,6 @@ std::string actionPiece(const std::string& text);
 
 // A message with the default values that all kinds of messages start with.
 ChatRecord newRecord(int chatTypeUI);
-// Sets the side on which a message is shown.
 void setSide(ChatRecord& record, bool isOwnSide);
 // Sets the player's own name, head, alliance and VIP level.
 void setOwnSender(ChatRecord& record);

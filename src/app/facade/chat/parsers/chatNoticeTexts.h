@@ -1,5 +1,5 @@
 // Texts for messages that the server only sends as a kind and values: notices to the kingdom,
-// system messages, red packets. `content` is a ChatContent.
+// system messages, red packets.
 #pragma once
 
 #include <optional>

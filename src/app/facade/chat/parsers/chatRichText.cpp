@@ -13,7 +13,6 @@
 
 namespace {
 
-// The colour of links in the message's bubble.
 Value linkColor(const ChatRecord& line) {
   auto bubble = chatSkinRead::getBubbleCfg(line.bubbleId());
   return bubble ? bubble->linkcolor_rgb() : Value();

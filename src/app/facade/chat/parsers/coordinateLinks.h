@@ -11,7 +11,7 @@
 struct CoordinateMatch {
   std::size_t begin = 0, length = 0;  // in the text
   std::optional<long long> k = {};
-  int x = 0, y = 0;  // on the map
+  int x = 0, y = 0;  // limited to the map
 };
 // The first coordinate in the text, found in linear time. Forms with a kingdom take precedence over
 // two bare numbers, and those over letters without a kingdom.
@@ -21,8 +21,8 @@ namespace chatDataParser {
 
 // The text with the first coordinate as a link named "coordinate".
 std::string wrapTexCoord(const std::string& text);
-// Reads the coordinate in the data of a link: {k, x, y}, the last two as texts. Each may be
-// missing.
+// Reads the coordinate in the data of a link: {k, x, y}, the last two as texts. `k` may be missing.
+// Returns an empty record if there is no coordinate.
 Table parseCoordinate(std::string_view strCoordinate);
 
 }  // namespace chatDataParser

@@ -19,7 +19,6 @@ struct Notice {
   Table v;
 };
 
-// A kind of notice, and the function that builds its text.
 struct NoticeText {
   std::string_view kind;
   std::string (*build)(const Notice& n);

@@ -24,7 +24,6 @@ namespace {
 
 constexpr NativeClass kChat{"ChatSDKManager", "ChatSDKManager"};
 
-// The data and the callback of the dialog that the native chat shows.
 Value dialogData, dialogCallBack;
 
 struct Held {

@@ -30,7 +30,7 @@ void OpenChat(const Value& data = {});
 void Dismiss(const Value& data = {});
 void DismissLBS();
 void cleanMessages(const Value& data = {});
-void RemoveAll();  // closes and empties the native chat, when the player leaves the game
+void RemoveAll();  // closes and empties the native chat, before the next login
 // Shows the dialog {showMsg, yesBtnTitle, noBtnTitle, customData, callBackHandle}. Calls
 // `callBackHandle` with the pressed button, a MSGBOX_CALLBACK_*, and `customData`. A new dialog
 // replaces the previous one.
