@@ -12,5 +12,5 @@ class evaluationCtrl : public PlayerModule {
   void setAsked();
 
  private:
-  int firstCastleLv_ = 0;  // the castle's level when the session began
+  int firstCastleLv_ = 0;  // the castle's level at the session's first `getIsPopFrame`
 };

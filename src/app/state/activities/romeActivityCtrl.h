@@ -12,7 +12,8 @@ class romeActivityCtrl : public PlayerModule {
  public:
   Table getInfo() const;      // the event's record, as the server sends it
   int activityState() const;  // gRomeActivityState
-  // The countdown to the end of `activityState`; nothing while no event is planned.
+  // The countdown to the end of `activityState`; nothing if that isn't the present state or no
+  // event is planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the player's alliance in the event

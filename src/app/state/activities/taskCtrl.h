@@ -7,7 +7,6 @@
 #include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
-// One of the player's tasks.
 struct TaskCell : Record {
   RECORD(TaskCell)
   FIELD(Value, dynamicId)

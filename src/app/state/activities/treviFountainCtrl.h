@@ -14,9 +14,9 @@ class treviFountainCtrl : public PlayerModule {
   Table getTreviFountainData() const;
   double getTodayAllFindRewardCount() const;  // how many wishes were made today
 
-  // Answered by MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}:
-  // `must` is the factor by which luck multiplied the amount, `drop` has additional items {id,
-  // num}. MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE follows.
+  // Makes a wish. Answered by MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err,
+  // resourceType}: `must` is the factor by which luck multiplied the amount, `drop` has additional
+  // items {id, num}. MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE follows.
   static constexpr Order<void(ResourceId resourceId, ShownGold gold)> multiple{
       "treviFountainCtrl.multiple"};
   // Plays a prank on the city of lord `uid`: for an hour the map shows a tent in its place.

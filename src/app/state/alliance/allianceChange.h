@@ -11,7 +11,8 @@ struct AllianceChange {
   void (*left)() = nullptr;
   void (*founded)() = nullptr;
   Table (*getOwned)() = nullptr;  // what the alliance owns; `founded` empties it
-  // Called after `founded` when the player joins an alliance that they were never in.
+  // Called after `founded` when a player who has left an alliance joins one that they were never
+  // in.
   void (*met)() = nullptr;
   const char* topic = nullptr;  // key under which each alliance's owned table is kept
 };

@@ -181,7 +181,7 @@ Color allianceDesRead::getNewFlagColor(int colour) {
 }
 
 Ref<Node> allianceDesRead::createFlagNode(Flag flag) { return flagNode(flag, 1); }
-// Screens show this flag at a sixth of its size, so it is drawn larger.
+// Screens scale this flag down, so it is drawn larger.
 Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 3.4); }
 Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.4); }
 

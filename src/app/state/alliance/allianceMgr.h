@@ -24,7 +24,8 @@ class allianceMgr : public PlayerModule {
   Value getAllianceProperty(Key name, AllianceId aid = {}) const;
   Alliance getAllianceInfo() const { return getAlliance().value_or(Alliance()); }
   double getAllianceTotalBattle() const;
-  // Lists of members by their rank as text, from "6", the leader, to "1"; "0" are the applicants.
+  // Lists of members by their rank as text, from "6", the leader, to "1". For the player's
+  // alliance, "0" has the applicants.
   Table getMemberList(AllianceId aid = {}) const;
   std::optional<CityTile> getLeaderPos() const;
   Table getTerritoryData() const;            // [{bid, pos}]
@@ -53,7 +54,8 @@ class allianceMgr : public PlayerModule {
   static constexpr Order<void(PlayerId uid)> reqExpelMember{"allianceMgr.reqExpelMember"};
   static constexpr Order<void(PlayerId uid)> reqDemiseAlliance{"allianceMgr.reqDemiseAlliance"};
   static constexpr Order<void(PlayerId uid)> reqReplaceLeader{"allianceMgr.reqReplaceLeader"};
-  // `type` is a gInviteMoveCityType; `pos` is only used for an exact position.
+  // Asks a member to move their city to `pos`, with the gInviteMoveCityType EXACT, or to any place
+  // near the alliance, with BLUR and an empty `pos`.
   static constexpr Order<void(PlayerId uid, const Table& pos, int type)> reqInviteMoveCity{
       "allianceMgr.reqInviteMoveCity"};
 

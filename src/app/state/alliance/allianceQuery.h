@@ -15,14 +15,13 @@
 struct ForeignAlliances {
   std::optional<Alliance> (*find)(AllianceId aid);
 };
-// Finds an alliance in any kingdom.
 std::optional<Alliance> allianceAnywhere(AllianceId aid);
 
 class allianceQuery : public PlayerModule {
  public:
   // ---- what was found
   List<Alliance> getAllianceByList(const Table& ids) const;
-  List<Alliance> getQueryAllianceResult() const { return found_; }  // what the last search found
+  List<Alliance> getQueryAllianceResult() const { return found_; }
 
   // Check whether a text can be an alliance's name or abbreviation now. Both return a gErrDef code.
   std::string_view reqCheckAllianceName(std::string_view text) const;
@@ -47,6 +46,7 @@ class allianceQuery : public PlayerModule {
   // MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err}.
   static constexpr Question<void(KingdomId kid, AllianceId aid, const Value& clientData)>
       reqAllianceInfo{"allianceQuery.reqAllianceInfo"};
+  // Finds players without an alliance whose names contain `key`.
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
   static constexpr Question<void(AllianceId aid, int index, const std::string& key,
                                  const Value& clientData)>

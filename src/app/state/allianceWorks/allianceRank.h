@@ -7,7 +7,8 @@
 
 class allianceRank : public PlayerModule {
  public:
-  // Members ranked by what they gave. `rankType` is a gARankType: sciPointDay, honorDay and so on.
+  // Members by what they gave to science in the period of a gARankType, the most first. Those who
+  // gave nothing are left out.
   List<Member> getDonateRank(int rankType) const;
   double getDayRankLeftTime() const;  // seconds
   double getWeekRankLeftTime() const;

@@ -25,13 +25,13 @@ struct DonateInfo : Record {
   static constexpr int kMost = 20;
   FIELD(int, donateCount)                 // donations available
   FIELD(int, donateGlodCount)             // gold donations made today
-  FIELD(double, donateResCountCheckTime)  // server time from which the next donation is possible
+  FIELD(double, donateResCountCheckTime)  // server time at which the wait for one more began
 };
 
 class allianceScience : public PlayerModule {
  public:
   std::optional<AllianceTechnology> getScienceData(ScienceId id) const;
-  // What the technology adds at present: a share, or a number of flags.
+  // What the technology adds at present: a share, or a number of territory flags.
   double getBonus(int id) const;
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;

@@ -18,7 +18,7 @@ struct StoreGood : Record {
 class allianceStore : public PlayerModule {
  public:
   List<StoreGood> getItemList() const;  // in stock; the list stays up to date
-  Table getShopItemList() const;        // by item id: {timeinfo}
+  Table getShopItemList() const;        // the server's offer, by item id: {timeinfo}
   struct LimitLeft {
     bool isLimited = false;
     double count = 0;
@@ -27,7 +27,8 @@ class allianceStore : public PlayerModule {
 
   // ---- requests
   static constexpr Question<void()> reqAllianceStoreData{"allianceStore.reqAllianceStoreData"};
-  // Both orders are answered with the store's list. The points that were paid are updated as well.
+  // The first buys a good from the shop, the second stocks the shop from the server's offer. Both
+  // are answered with the shop's list.
   static constexpr Order<void(int itemID, double count)> reqAllianceStoreBuy{
       "allianceStore.reqAllianceStoreBuy"};
   static constexpr Order<void(int itemID, double count)> reqAllianceItemShopBuy{

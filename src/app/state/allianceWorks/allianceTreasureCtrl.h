@@ -87,7 +87,7 @@ class allianceTreasureCtrl : public PlayerModule {
       "allianceTreasureCtrl.reqReceive"};
 
   // ---- the orders that the functions above send. The first is a `Question` because it is also
-  // sent when a free refresh is due.
+  // sent without a tap, when a free refresh is due.
   static constexpr Question<void(ShownGold gold)> refresh{"allianceTreasureCtrl.reqReFresh"};
   static constexpr Order<void(int index, ShownGold gold)> dig{"allianceTreasureCtrl.reqDig"};
 };

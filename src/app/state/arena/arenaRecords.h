@@ -25,7 +25,6 @@ struct arenaTeamBoard : Record {
   bool isOpen(int team) const { return table.byId(team).isTable(); }
   arenaTeam team(int team) const { return table.byId(team); }
   void team(int team, const arenaTeam& value) { table.setById(std::to_string(team), value); }
-  // Whether any slot holds a team.
   bool hasTeam() const {
     for (int i = 1; i <= kTeams; ++i)
       if (!team(i).isEmpty()) return true;
@@ -39,8 +38,8 @@ struct arenaPlayerRow : Record {
   RECORD(arenaPlayerRow)
   FIELD(int, rank)  // from 1; 0 is unranked
   FIELD(bool, isNpc)
-  FIELD(int, index)      // the robot's number in the arena's configuration
-  FIELD(long long, uid)  // the player's id
+  FIELD(int, index)  // the robot's number in the arena's configuration
+  FIELD(long long, uid)
   FIELD(std::string, nickName)
   FIELD(std::string, abbr)  // the alliance's abbreviation
   FIELD(arenaTeamBoard, fight)
@@ -82,7 +81,7 @@ struct arenaBriefReports : Record {
 // A fight between two players, in up to three rounds.
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
-  static constexpr int kKept = 30;  // the latest fights, kept for each player
+  static constexpr int kKept = 30;  // how many of each player's latest fights are kept
   FIELD(double, battleTime)         // server time
   FIELD(bool, isWin)                // whether the attacker won
   FIELD(bool, redis)                // a flag from the server for the view that shows the reports

@@ -1,4 +1,4 @@
-// State that is reset together with the player's controllers, at each login and logout.
+// State that is reset together with the player's controllers, such as after a logout.
 //
 //   const FeatureEntry<PlayerReset> shownMap({[] { shownKingdom.reset(); }});
 #pragma once

@@ -20,7 +20,6 @@ Table read(std::string_view name);
 // Like `read`, but as if the file were loaded at the server time `now`.
 Table readAsOf(std::string_view name, double now);
 
-// Whether the player is a new lord.
 extern bool isNewLord;
 // Whether a player is playing, rather than a sample or a test running. In samples and tests, some
 // names and lines of other players contain characters that a careless screen would take for markup,

@@ -55,8 +55,8 @@ extern Answer (*decideRequest)(std::string_view name, const Args& values);
 // being decided follow its answer.
 void push(MessageName message, const Table& data = {});
 
-// Called at a login and a logout. Requests under way still reach the server, but their answers are
-// dropped.
+// Called when all controllers are reset, such as after a logout. Requests under way still reach the
+// server, but their answers are dropped.
 void forgetRequests();
 
 // ---- for tests: late, refused and lost answers

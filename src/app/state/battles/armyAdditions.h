@@ -22,7 +22,7 @@ Table ofArmy(const Table& army, const Table& heroes);
 // Like `ofArmy`, for an army that defends the player's city.
 Table ofDefence(const Table& army, const Table& heroes);
 
-// The bonuses that `heroes` give to everybody who marches with the player: per mille, by
+// What the player adds to all armies of a march that they lead with `heroes`: per mille, by
 // gBuffEffect.
 Table ofCaptain(const Table& heroes);
 

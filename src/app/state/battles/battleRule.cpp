@@ -22,9 +22,10 @@ constexpr double kPierced = 0.3;     // share of the armour that crossbows ignor
 constexpr double kTurretShots = 4;   // per round
 constexpr double kHeroBonus = 0.03;  // added by each star of a hero
 constexpr double kHeroBlow = 0.1;    // a hero's blow, as a share of the side's other blows
-constexpr int kHeroPause = 3;        // rounds between two blows of a hero
+constexpr int kHeroPause = 3;        // a hero strikes once in this many rounds
 constexpr double kHarder = 0.1;      // bonus of a speciality where it applies
-// Soldiers with the speciality `crit` strike twice as hard in every round with a multiple of this.
+// Soldiers with the speciality `crit` strike twice as hard in every round whose number is a
+// multiple of this.
 constexpr int kPrecise = 5;
 constexpr int kReplayVersion = 2;
 
@@ -60,8 +61,8 @@ struct Group {
   double withstands = 0;  // a blow of this strength kills the whole group
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
-  // How much strength a blow needs for each hit point it takes. `striker` is the gArmyType that
-  // strikes.
+  // How much strength a blow needs for each hit point that it takes away. `striker` is the
+  // gArmyType that strikes.
   double armourAgainst(int striker) const {
     const double armour = maxHp > 0 ? withstands / maxHp : 1;
     const bool isPierced = striker == gArmyType::crossbow && !isWalls();

@@ -19,8 +19,8 @@ struct Outcome {
 // All groups strike at the same time, round by round, until one side has nobody left. Walls are
 // struck first. Behind them, infantry prefers to strike cavalry, cavalry those who shoot, and all
 // others the foremost group; what is left of a blow strikes the next group. So no mix of soldiers
-// beats all others. Heroes strengthen their soldiers, and strike themselves every third round. If
-// neither side falls, the defender wins.
+// beats all others. Heroes strengthen their soldiers, and strike themselves every third round. The
+// defender wins unless only the attacker has anybody left.
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
 // The place of a troop's or trap's group on the battlefield, one of kBattlePlaces.

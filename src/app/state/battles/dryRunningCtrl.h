@@ -5,7 +5,7 @@
 
 class dryRunningCtrl : public PlayerModule {
  public:
-  // Converts the server's data about a duel to the form that a mail's report has: adds `battleInfo`
-  // and the players on both sides to `mailData.data`.
+  // Prepares the server's data about a duel for screens that show a mail's report: adds the tables
+  // that they read, empty, where `mailData.data` lacks them.
   void processMailTable(const Table& mailData);
 };

@@ -22,7 +22,7 @@ struct Mail : Record {
   };
   FIELD(Property, property)
   long long getID() const { return property().mid(); }
-  bool isVoiceMsgView() const;  // whether the mail's voice message was heard
+  bool isVoiceMsgView() const;  // whether its voice message was heard, or is the player's own
   // Whether the mailbox lists the mail. It leaves out reports of arena fights, which the arena
   // lists itself, and letters to an alliance that the player isn't in at the moment.
   bool isInMailbox() const;

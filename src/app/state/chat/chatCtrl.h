@@ -19,7 +19,7 @@ class chatCtrl : public PlayerModule {
   Request sendAllianceMessage(const Table& content, int contentType);
   Request sendAreaMessage(const Table& content, int contentType);
   Request sendCampMessage(const Table& content, int contentType);
-  // Sends a horn notice to the kingdom, paid for with a horn or with gold.
+  // Sends a notice to the whole kingdom, paid for with the item for it, a horn, or with gold.
   static constexpr Order<void(const std::string& text)> sendServiceMessageByProp{
       "chatCtrl.sendServiceMessageByProp"};
   static constexpr Order<void(const std::string& text)> sendServiceMessageByGold{

@@ -56,7 +56,7 @@ struct ChatServerRecord : Record {
   FIELD(Value, msgID)
   FIELD(Value, from)
   FIELD(Value, nickName)
-  SENT_NUMBER(chatType)     // gChatTypeDef: the channel, or a horn notice
+  SENT_NUMBER(chatType)     // gChatTypeDef: the channel, or a notice paid for with a horn or gold
   SENT_NUMBER(contentType)  // gChatTypeDef
   FIELD(Value, content)     // a text or a ChatContent
   SENT_NUMBER(sysType)      // 0 for lines written by players
@@ -104,7 +104,7 @@ struct ChatRecord : Record {
   FIELD(bool, isSysMsg)
   FIELD(Value, sysType)
   FIELD(bool, isKNotice)     // a horn notice: a paid line that the whole kingdom sees
-  FIELD(bool, isNeedScroll)  // whether the player has just sent the line
+  FIELD(bool, isNeedScroll)  // whether it is a horn notice that the player has just sent
   FIELD(int, textType)       // gChatTextType
   FIELD(Value, customData)
   FIELD(Table, customProperty)  // the sender's chat dresses, under the server's names

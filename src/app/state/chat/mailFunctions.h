@@ -17,7 +17,7 @@ std::string getWrappedName(const Value& abbr, const Value& nickName, KingdomId k
 // What the realm has written into a mail, in the reader's language. `told` is {key} of a text with
 // the values to fill in, an object on the map as {mapType, subMapType, objId}, or plain text.
 std::string getTold(const Value& told);
-// The name of a player, or for other fighters the text of `told`.
+// The name of a player, or for other fighters the text in `uinfo.told`.
 std::string getFighterName(const Value& uinfo);
 
 // ---- what was attacked
@@ -42,7 +42,7 @@ Table getHeros(const Value& mail, std::string_view side);  // [{id}]
 
 // ---- requests
 
-// Requests the mail that contains a report. Once it has come, mailMgr has it.
+// Meant to request a report's mail from a server. Does nothing: the realm's mails are here already.
 void doRequestSingleMail(MailId mailId);
 
 }  // namespace mailFunctions

@@ -10,8 +10,7 @@
 
 class propCtrl : public PlayerModule {
  public:
-  // The offers of paid packets, in the order of their list: {id, rid, price, result = [currency,
-  // amount], img}.
+  // The offers of paid packets: {id, rid, price, result = [currency, amount], img}.
   Table getRechargeRedEnvelopesList() const;
   // Asks whether a packet may be sent: `type` is 1 for the alliance, 2 for the kingdom; `rid` names
   // the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the player

@@ -39,7 +39,6 @@ double sum(const Table& counts) {
   return sum;
 }
 
-// Adds the counts in `more` to those in `all`, by id.
 void addCounts(Table& all, const Table& more) {
   for (const Table::Entry& e : more) all.setById(e.key, all.byId(e.key).num() + e.value.num());
 }
@@ -130,7 +129,6 @@ double armyCtrl::getTotalArmyCostFood() const {
 
 // ---- special soldiers
 
-// The progress of a special soldier follows from the levels of its technologies.
 std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const {
   const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
   const technologyCtrl& research = module<technologyCtrl>();
@@ -145,8 +143,8 @@ std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const
   return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
-// The college teaches evolution, and its level never exceeds the castle's. Players who have evolved
-// a soldier in an older saved game, when less was needed, keep access.
+// Evolving a soldier needs a college of level `needed`, which only a castle of that level allows.
+// Players who evolved a soldier in an older saved game, when less was needed, keep access.
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {
   using namespace gSpecialSoldierType;
   const int needed = collegeDesRead::row(kFirstEvolution)["collegeLv"].integer();

@@ -10,7 +10,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
-// The progress of a special soldier.
+// The rank of a special soldier (`star`) and the stage within it.
 struct ArmySpecialInfo : Record {
   RECORD(ArmySpecialInfo)
   FIELD(std::optional<int>, star)   // 1 to 6
@@ -59,7 +59,8 @@ class armyCtrl : public PlayerModule {
   std::optional<Table> getTrainArmy(BuildingId bid) const;
   std::optional<int> getCurAidMaxTrain(ArmyId armyId) const;
   void clearMaxTrain();
-  // What items add to a single training: {itemCount, addCount}.
+  // {itemCount, addCount}: how many used items still raise the limit of one training each, and by
+  // how many soldiers the next one does.
   Table getSingleAddInfo() const;
   std::optional<double> getCuringArmyCount() const;
   double getHostpitalPyramidWarCDQueueTime() const;

@@ -9,8 +9,7 @@
 
 namespace armyltCtrl {
 
-// The value in a column of ARMY_ATTR. Troops with a war level have the values of the troop without
-// one.
+// The value of an ARMY_ATTR. A war level doesn't change it.
 Value armyAttr(ArmyId armyId, std::string_view attribute);
 double getArmyAttrAndSp(ArmyId armyId, std::string_view attribute);  // as a number
 double powerOf(ArmyId armyId);                                       // power of a single unit
@@ -22,7 +21,8 @@ int getSoldierType(ArmyId armyId);              // gArmyType; for a trap, its gA
 // Every troop and trap, in the order of their ids.
 Table ids();
 
-// The highest values of any troop. The bars that compare troops are full at these values.
+// The highest values of any soldier, and of any trap. The bars that compare them are full at these
+// values.
 double armyAttcakMax();
 double armyDeffenMax();
 double armyBloodMax();

@@ -25,7 +25,7 @@ std::optional<int> getQueueType(BuildingId bid);
 namespace zym_buildDescribeRead {
 
 using namespace buildDescribeRead;
-// Has a value only for buildings that announce the troops they unlock.
+// A number of its own for each building whose upgrades announce new troops; nothing for others.
 std::optional<int> getArmyUnlockedDequeType(BuildingId bid);
 
 }  // namespace zym_buildDescribeRead

@@ -95,8 +95,8 @@ buildLogic::BuildingSum buildLogic::getWallDefence() {
   return {
       wholeBelow(valueOf(BUILDID::WALLS, "defValue") * (1 + bonusOf(PlayerBonus::WallDefence)))};
 }
-// A turret strikes with its power, which grows at the pace of armies, and with a fixed amount for
-// each level: in small cities the power alone would be little against the first soldiers.
+// A turret's strength is its power and a fixed amount for each level: in small cities, the power
+// alone would hardly harm the first soldiers.
 buildLogic::BuildingSum buildLogic::getTurretAttack() {
   constexpr double kOfEachLevel = 500;
   BuildingSum all;

@@ -21,7 +21,7 @@ struct BuildData : Record {
   FIELD(Table, _retCostTools)    // [{toolid, toolcount, curcount, isreach}]
   FIELD(Table, _retCostWEs)      // like `_retCostTools`, for war badges
   FIELD(Table, _buildQueueList)  // the build queues in use
-  // Whether the kingdom's task that opens war levels is done; only set where these levels begin.
+  // Whether the kingdom's task that opens war levels is done. Nothing sets it yet.
   FIELD(std::optional<bool>, _canUpgradeToWar)
   FIELD(double, _costtime)  // seconds
   FIELD(double, _immediatelyGold)
@@ -43,7 +43,7 @@ WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for an ordinary level
 
 // ---- one of the player's buildings
-bool buildLvIsFull(BuildingId bid, PlotId iid);     // whether the building has its highest level
+bool buildLvIsFull(BuildingId bid, PlotId iid);
 bool isBuildingUnlock(BuildingId bid, PlotId iid);  // false if the city has no such building
 
 // ---- work on buildings

@@ -212,8 +212,8 @@ buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
   if (queues.queryQueue(second)) return {};
   if (playerCity().isVipSecondBuildQueueAvailable()) return {second, kEndless};
   auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  // Returned even without a contract, or with one that ends soon: the player can hire the second
-  // builder, or extend the contract.
+  // Returns the second builder even without a contract, or with one that ends soon: the player can
+  // hire this builder, or extend the contract.
   return {second, contract ? contract->getRemainTime() : 0};
 }
 

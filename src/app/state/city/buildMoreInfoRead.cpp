@@ -23,7 +23,7 @@ constexpr int kStepsOfWarLevel = 10;
 const ConfigTable builds("build"), armies("army"), technologies("technology"),
     resources("resource");
 
-// The columns that are shown to players, in this order.
+// A value of a building's levels that players see. `kColumns` gives the order of the columns.
 struct Column {
   std::string_view name;
   const char* title;     // null when the title depends on the building

@@ -9,7 +9,6 @@
 #include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
-// An operation, as the ring menu shows it.
 struct BuildOperation : Record {
   RECORD(BuildOperation)
   FIELD(std::string, OpName)   // a BOP_NAME

@@ -55,7 +55,7 @@ class buildingEntity : public Object {
 
   // ---- upgrades
   bool canBeUpgrade() const;
-  // Whether work on the building, or in it, may begin. Only one can run at a time.
+  // Whether a job on the building, or in it, may begin: only one can run at a time.
   bool checkCanTrainOrUpgrade() const { return !getQueue(); }
 
  private:

@@ -23,14 +23,13 @@ struct Building : Record {
   FIELD(int, x)          // the building's tile in the second edition's city
   FIELD(int, y)
   FIELD(double, boostUntil)    // server time at which the production boost ends
-  FIELD(double, harvestTime)   // when the building's goods were last collected
+  FIELD(double, harvestTime)   // the waiting goods count as made since this server time
   FIELD(double, share)         // output since `keptAt`, as a multiple of the base output
   FIELD(double, kept)          // amount that was waiting at `keptAt`
-  FIELD(double, keptAt)        // when the bonuses last changed
+  FIELD(double, keptAt)        // when the bonuses last changed since `harvestTime`; 0 if never
   FIELD(double, coolingUntil)  // no speed-up for gold before this time
   FIELD(Value, eventId)        // event at the building, usually none
   Value getEventId() const { return eventId(); }
-  // Asks the alliance to help with the work on this building.
   void requestAllianceHelp() const;
 };
 
@@ -96,8 +95,8 @@ class cityBase : public PlayerModule {
   // ---- the builders
   // Whether the player owns the second builder for good.
   bool isVipSecondBuildQueueAvailable() const;
-  // The city's own queues; the only one is the second builder's contract.
   const cityBase& getCurCity() const { return *this; }
+  // For `charge_build_queue`, returns the second builder's contract, not the builder's work.
   std::optional<Queue> queryQueue(int qtype) const;
 
   // ---- requests; `operateMode` is an OPERATE_MODE

@@ -44,9 +44,9 @@ Table grownCosts(const Table& row, double growth, int lv) {
   return costs;
 }
 
-// Returns which levels of other buildings the level `lv` needs. A building never outgrows the
-// castle. A new level of the castle only needs walls of the level before. Buildings with war levels
-// gain ten levels with each level of the castle.
+// Returns which levels of other buildings the level `lv` needs: for the castle, walls of the level
+// before; for others, a castle of the same level, or of the level that opens the building. Each
+// castle level allows ten more levels of a building with war levels.
 Table conditions(const Table& row, int bid, int lv) {
   constexpr int kFirstOfWar = 12, kLevelsOfWar = 10;
   if (bid == BUILDID::CASTLE) {

@@ -18,7 +18,7 @@ Value buildLvInfo(BuildingId bid, int lv, std::string_view column);
 Value getOpenGoundInfo(int areaId, std::string_view column);
 // Where the player can get more free time for speed-ups: [{originName, originIcon, jumpData}].
 Table getFreeTimeSourceData();
-// Whether the building has war levels above the highest ordinary one.
+// Whether the castle must have a certain level before the building can be built.
 bool isOpenWL(BuildingId bid);
 // The troop that this level of a barracks unlocks.
 std::optional<int> getUnlockArmy(BuildingId bid, int lv);

@@ -27,7 +27,6 @@ struct QueueWork {
 
 class queueCtrl : public PlayerModule {
  public:
-  // The running queue of the type `qtype`, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;

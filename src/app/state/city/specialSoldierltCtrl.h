@@ -18,7 +18,7 @@ struct SpecialSoldier : Record {
 
 namespace specialSoldierltCtrl {
 
-// The soldiers of a gSpecialSoldierType, each before its successor.
+// The soldiers of a gSpecialSoldierType, in the order of their levels.
 List<SpecialSoldier> getSpecialListByType(int kind);
 std::optional<SpecialSoldier> getSpecialInfo(ArmyId armyId);
 // The soldier that the technology evolves, or whose skill it improves.

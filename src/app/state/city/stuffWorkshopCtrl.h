@@ -20,7 +20,7 @@ struct FactoryPosition : Record {
 
 class stuffWorkshopCtrl : public PlayerModule {
  public:
-  // How much faster the smiths make materials, as a share.
+  // By what share the workshop's level and the smithy's speed up the making of materials.
   double getHaste() const;
   // The time that a material takes is multiplied by this factor.
   double getDiscount() const;

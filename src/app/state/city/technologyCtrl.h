@@ -38,8 +38,8 @@ class technologyCtrl : public PlayerModule {
   std::optional<Technology> getTechnoDataByID(TechnologyId tid, const Value& category = {}) const;
   TechnologyDetails getTechnologyDetails(TechnologyId tid, int level, bool ofNext = false) const;
   bool getTechnologyIsOpen(TechnologyId tid, int level = 1) const;
-  // The effects of technologies given as [tid, level]: [{id, value}], where the ids are
-  // gTechnologyType.
+  // The effects of technologies given as [tid, level]: [{id, value}]. The ids are those of
+  // kestAttributeltCtrl for the skills of special soldiers, otherwise gTechnologyType.
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(BuffId buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;

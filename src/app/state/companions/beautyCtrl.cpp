@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kGuideScene = 1;
 constexpr char kTag[] = "BEAUTY_CTRL";
-// Numbers of two skill slots. A skill in the second slot replaces the one in the first.
+// Numbers of two skill slots. Once the second is open, the skill in the first has no effect.
 constexpr int kOwnSkill = 8, kGreatSkill = 11;
 
 Table state() { return records("companions"); }

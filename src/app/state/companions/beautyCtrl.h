@@ -64,7 +64,7 @@ class beautyCtrl : public PlayerModule {
   // What the skills of the companions who have come add to `about`, such as "attack", as a share.
   double getSkillBonus(std::string_view about) const;
 
-  // ---- today's counts: patronages, coffee beans bought, tributes hurried
+  // ---- today's counts: patronages, coffee beans bought, paid renewals of the tribute shop
   int getTdyPtrCnt() const;
   int getBuyDivineCount() const;
   int getTodayQuickCount() const;
@@ -89,8 +89,8 @@ class beautyCtrl : public PlayerModule {
   Request reqRename(const Table& named);  // {nTypeId, sName}
   // Answered by MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
   static constexpr Order<void(CompanionId beautyId)> reqPatronize{"beautyCtrl.reqPatronize"};
-  // The skill replaces another one of its kind. Answered by MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH
-  // {data}.
+  // The skill replaces another one, if possible of its own kind. Answered by
+  // MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
   static constexpr Order<void(CompanionId beautyId, SkillId skillId)> reqLearnSkill{
       "beautyCtrl.reqLearnSkill"};
 

@@ -42,7 +42,6 @@ struct BeautySkill : Record {
   FIELD(std::string, skillName)  // a text key
 };
 
-// Something that the tribute shop sells, and its price.
 struct BeautyTribute : Record {
   RECORD(BeautyTribute)
   FIELD(int, itemId)
@@ -91,8 +90,8 @@ int getSkillType(SkillId skillId);
 Table skillRow(SkillId skillId);  // {about, value}
 // What the skill does or, without a skill, when the slot opens. The text is markup.
 std::string getSkillDes(CompanionId id, int slot, SkillId skillId, bool isColored);
-// {unlockisActive, initiativeSkillID}. If `unlockisActive` is 2, that skill is shown while the slot
-// is closed.
+// {unlockisActive, initiativeSkillID}. If `unlockisActive` is 2, the closed slot shows the skill
+// `initiativeSkillID`.
 Table getSkillConfigFromBeauty(CompanionId id, int slot);
 
 // ---- the tribute shop

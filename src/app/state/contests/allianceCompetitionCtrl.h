@@ -35,7 +35,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // The power that a member fights with. The player's own power counts only in proportion to the
   // troops they have sent.
   double powerOf(const Member& member) const;
-  int levelOf(long long aid) const;  // the level of the alliance's tier
+  int levelOf(long long aid) const;  // the `level` of its CompetitionTier
   // The present fighters of an alliance, by lane: {uid, nickName, power, left}.
   Table lanesOf(long long aid) const;
   static Table showInfo(const Alliance& alliance);
@@ -47,7 +47,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // A number that differs for every round of every season. Once a season has ended, this is already
   // the number of the next sign-up.
   int getRound() const;
-  int foughtRounds() const;  // rounds fought this season
+  int foughtRounds() const;
 
   // Puts the league into a gAllianceCompetitionState and the round that belongs to it, as a server
   // would, and sends MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. `beginTime` may lie in the past.

@@ -5,8 +5,8 @@
 
 #include "engine/base/value.h"
 
-// `mapType` is a gMapObjTypeDef, `id` the id of the place, and `kind` its subMapType. Empty for
-// cities, fields and monsters, which have no names of their own.
+// `mapType` is a gMapObjTypeDef, `id` the id of the place (of an alliance building, its kind), and
+// `kind` its subMapType. Empty for cities, fields and monsters, which have no names of their own.
 std::string placeName(const Value& mapType, const Value& id, const Value& kind = {});
 // The picture of a place that armies can hold, for lists and reports.
 std::string placePicture(int mapType, const Value& id, int kind);

@@ -73,7 +73,7 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
 }
 
 // Whether the points and the rank of the player's alliance count for the player. They don't if the
-// alliance had too few members at the start, or if the player had no alliance then.
+// alliance had too few members at the start, or if the player had no alliance then or has none now.
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
   const int status = getUserMobiAliStatus();

@@ -45,8 +45,8 @@ class playerMobilizationCtrl : public PlayerModule {
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
-  // Rankings, the highest score first. `ranked` sorts the records' list named `list`,
-  // `groupRanking` returns the alliances in the league's group as {aid, score}.
+  // Rankings, the highest score first: of a list in the records of the mobilisation, and of the
+  // alliances in the league's group as {aid, score}.
   std::vector<Value> ranked(const char* list, const char* idField, const Value& ownId,
                             const Value& score) const;
   std::vector<Value> groupRanking() const;

@@ -25,7 +25,6 @@ constexpr int kOnlyOnMapToo[] = {8051021, 8051039, 8051040, 8051043, 8051047, 80
 
 Value valueOf(DressId id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
 
-// One column of the sources of a dress.
 Table sourceColumn(DressId id, Key column) {
   Table values;
   const Table sources = valueOf(id, "sources").table();

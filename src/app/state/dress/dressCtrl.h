@@ -16,7 +16,7 @@ struct DressRecord : Record {
   // ---- on sale
   FIELD(std::optional<int>, shopItemID)
   FIELD(std::optional<double>, gold)
-  FIELD(std::optional<double>, saleGold)  // the price while there is a sale
+  FIELD(std::optional<double>, saleGold)
   FIELD(std::optional<double>, saleTime)  // seconds left of the sale
   FIELD(bool, inCart)                     // updated by callers that change the cart
   // ---- owned, or held as an item that gives the dress
@@ -46,7 +46,7 @@ class dressCtrl : public PlayerModule {
   // last. A dress may be listed twice, as owned and as an item.
   Table getDressWardrobeData() const;
   Table getWardrobeOf(const Value& type) const;  // the list of one gDressType
-  // The bonuses of all of the player's dresses, by attribute id.
+  // The bonuses of all of the player's dresses, and those for collecting them, by attribute id.
   Table getAllDressBuff() const;
   // What the dresses and the goals reached by collecting them add to a buff, per mille.
   double getBuff(BuffId buffId) const;

@@ -5,7 +5,8 @@
 
 namespace expeditionTypeltCtrl {
 
-// Returns the ids of the heroes, with those that suit the gMapExpeditionType best first.
+// Returns the ids of the heroes, with those that suit an army best first. The order doesn't depend
+// on `expType`, a gMapExpeditionType.
 Table sortHeros(int expType, const List<Hero>& heroes);
 
 }  // namespace expeditionTypeltCtrl

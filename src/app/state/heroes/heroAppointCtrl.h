@@ -6,7 +6,6 @@
 #include "app/constdef/ids.h"
 #include "app/state/heroes/heroCtrl.h"
 
-// One of the heroes from whom the player chooses.
 struct HeroChoice : Hero {
   using Hero::Hero;
   FIELD(int, order)  // the place for which the hero is chosen at present; 0 for none
@@ -15,7 +14,7 @@ struct HeroChoice : Hero {
 
 class heroAppointCtrl : public PlayerModule {
  public:
-  // The hero who guards the city in place `slot`, 1 or 2; nothing if the place is free.
+  // The hero who guards the city in place `slot`, 1 or 2; nothing if too few heroes are at home.
   std::optional<int> getGarrionHero(int slot) const;
   // A copy that the caller may change; nothing for a hero that the player doesn't have.
   std::optional<HeroChoice> getHeroData(HeroId heroId) const;

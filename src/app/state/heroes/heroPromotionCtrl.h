@@ -1,4 +1,4 @@
-// The texts for the tips of awakened heroes' skills.
+// The pictures, names and effects of awakened heroes' skills, as tips show them.
 #pragma once
 
 #include <string>

@@ -11,20 +11,20 @@ struct HeroSkill : Record {
   FIELD(int, id)
   FIELD(int, lv)
   FIELD(int, slotIdx)     // from 1
-  FIELD(int, unlockStar)  // hero's stars that unlock the skill
+  FIELD(int, unlockStar)  // stars that the hero needs for the skill
   FIELD(bool, isUnlock)
   FIELD(bool, isPreview)  // whether the player doesn't have the hero
 };
 
 namespace heroSkillltCtrl {
 
-// All skills of a hero who has `star` stars. `skillList`, [{id, lv}], has the levels that don't
-// follow from the stars.
+// All skills of a hero who has `star` stars. Their levels follow from the stars, except those that
+// `skillList`, [{id, lv}], gives.
 List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& skillList = {},
                                           bool isPreview = false);
 std::string getSkillIcon(int skillId);
 std::string getSkillName(int skillId);
-int getBuff(int skillId);  // the buff that the skill adds to
+int getBuff(int skillId);
 // What the skill adds at level `lv`: the name of the buff, and the value.
 buffDesRead::TitleAndValue getSkillEffect(int skillId, int lv);
 

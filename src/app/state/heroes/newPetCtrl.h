@@ -13,7 +13,6 @@ struct Pet : Record {
 
 class newPetCtrl : public PlayerModule {
  public:
-  // Nothing for a pet that the player doesn't have.
   std::optional<Pet> getPetInfo(PetId petId) const;
   Table getOwnedPets() const;  // [{id, lv}]
 };

@@ -100,7 +100,7 @@ void backpackCtrl::itemsChanged(const Table& itemIds) {
   announce("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", {{"itemMap", itemMap}});
 }
 
-// ---- items that are usable for a limited time
+// ---- items with a time of their own
 
 double DynamicItem::getRemainTime() const {
   return std::max(0.0, readyTime() - serviceFunctions::systemTime());
@@ -225,8 +225,7 @@ void backpackCtrl::removeEventListenersByTag(const std::string& tag) {
   std::erase_if(listeners_, [&](const Listener& l) { return l.tag == tag; });
 }
 
-// Calls the listeners on the next tick, like every message. A listener removed before then isn't
-// called.
+// Calls the listeners on the next tick. A listener removed before then isn't called.
 void backpackCtrl::tell(Event event, ItemId itemId, double count) {
   Weak<backpackCtrl> self(this);
   for (const Listener& listener : listeners_) {

@@ -18,7 +18,8 @@ struct BagItem : Record {
   FIELD(std::optional<double>, invalidtime)    // server time
 };
 
-// A single item with a time of its own, such as a voucher.
+// A single item with a time of its own: a voucher, which expires, or an item that can be opened
+// several times, with a wait in between.
 struct DynamicItem : Record {
   RECORD(DynamicItem)
   FIELD(int, id)
@@ -30,15 +31,16 @@ struct DynamicItem : Record {
   double getRemainTime() const;  // seconds until the item can be opened
 };
 
-// What using an item does, if only the item's own feature knows. Returns gErrDef::Err_None, or why
-// the item can't be used: a gErrDef code or a text key. "item_no_use_here" leaves the item to the
-// next feature with that effect.
+// Registered by a feature whose items the bag can't use by itself. The functions return
+// gErrDef::Err_None, or why the item can't be used: a gErrDef code or a text key. After
+// "item_no_use_here", the next feature with the same effect is asked.
 //
 //   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
 struct ItemEffect {
   int effect;  // gItemEffectDef
   std::string_view (*use)(ItemId itemId, double count, const Value& extra) = nullptr;
-  // Like `use`, for items with contents. These are shown to the player: `gained` is [{id, count}].
+  // Replaces `use` for items with contents. Puts these into `gained`, [{id, count}], which the
+  // player is shown.
   std::string_view (*open)(ItemId itemId, double count, Table& gained) = nullptr;
 };
 
@@ -123,8 +125,9 @@ class backpackCtrl : public PlayerModule {
       "backpackCtrl.mergeItemAsPossible"};
 
   // ---- the orders that the functions above send
-  // `ended` counts the jobs that ended before the one to speed up, so that the player can use the
-  // same item for the next job. `end` is when the job or march that the player sees will end.
+  // `ended` is how many jobs of the same kind have ended. It tells apart requests for one job and
+  // the next: of two equal requests, the second isn't sent while the first is under way.
+  // `end` is when the job or march that the player sees will end.
   static constexpr Order<void(ItemId itemId, double count, const Value& extra, double ended,
                               Shown<double> end)>
       useItem{"backpackCtrl.reqUseItem"};

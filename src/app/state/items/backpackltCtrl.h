@@ -43,7 +43,7 @@ bool isSpeedUpFor(ItemId itemId, const Value& kind);
 // The screens where the item can be obtained. The item's information offers to open them.
 Table getJumpTargets(ItemId itemId);
 
-// ---- packs; contents are {order, itemID, num}
+// ---- packs; contents are {itemID, num}, in a ResultGroup also with their `order`
 struct ResultGroup {
   Table fixed, random;  // by item id
 };

@@ -98,7 +98,7 @@ double buffCtrl::getBuffEffect(BuffId buffId, int source) const {
   }
 }
 
-// War gems are left out because their ids are those of attributes.
+// War gems are left out: they raise attributes, and an attribute may have the same id as a buff.
 double buffCtrl::getWholeEffect(int buffId) const {
   double perMille = 0;
   for (int source = gBuffSource::CITY; source <= gBuffSource::FORBIDSHIELD; ++source)

@@ -1,4 +1,4 @@
-// Buffs: what helps or hinders the player for a while, and where it comes from.
+// Buffs: what helps or hinders the player, for a while or for ever, and where it comes from.
 #pragma once
 
 #include <optional>

@@ -24,7 +24,6 @@ inline double endOfHurried(const Value& extra) {
   return end;
 }
 
-// How many jobs of the kind that `extra` names have ended.
 inline double endedBefore(const Value& extra) {
   double ended = 0;
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())

@@ -17,7 +17,7 @@ std::string getBg(ItemId itemId);
 std::string getBgByLv(int quality);
 // A number that is written over the picture.
 std::optional<std::string> getNumByID(ItemId itemId);
-// Whether the suggested amount to use is all that the player has.
+// Whether the screen that asks how many to use suggests the most possible, instead of 1.
 bool getIsAllUse(ItemId itemId);
 int getHeroIdByHeroFragmentId(ItemId itemId);           // 0 for an item that isn't a fragment
 std::optional<Table> getHeroIdByItemId(ItemId itemId);  // for items that give whole heroes

@@ -5,8 +5,8 @@
 
 namespace surpriseGiftltCtrl {
 
-// [{itemID, appearance, lastTime}]: `appearance` lists the looks as ids and counts, `lastTime` is
-// in seconds.
+// [{itemID, appearance, lastTime}]: `appearance` is the id of the look and then 1, `lastTime` is in
+// seconds.
 Table getSurpirseItemConfig();
 
 }  // namespace surpriseGiftltCtrl

@@ -85,7 +85,7 @@ struct Member : Record {
   FIELD(MemberInfo, minfo)
   FIELD(PlayerInfo, uinfo)
   FIELD(Table, curApplyList)  // ids of the alliances that the player has applied to
-  FIELD(bool, isfirstjoin)    // whether the player was never in an alliance
+  FIELD(bool, isfirstjoin)    // whether the player has never been in an alliance
 
   // The field of that name: of `minfo`, else of `uinfo`, else of this record itself.
   Value getProperty(Key name) const;

@@ -6,11 +6,11 @@
 class gametop : public PlayerModule {
  public:
   long long getPlayerID() const;
-  int getKingdomID() const;  // the kingdom in which the player's city stands
+  int getKingdomID() const;
   int getMapID() const { return getKingdomID(); }
 
-  // Logs in to the game server with the token of `serverproxy`. MESSAGE_MAINSCEN_LOGINSUCCESS
-  // follows.
+  // Enters the game and announces MESSAGE_MAINSCEN_LOGINSUCCESS. There is no game server yet to log
+  // in to.
   void StartGame();
 
   // ---- login; from then on, the player's own settings are stored under their id

@@ -23,14 +23,15 @@ namespace itemLogic {
 bool checkUseCond(ItemId itemId, bool showTip = false);
 // How many of the items held may be used in one go.
 int getItemUseCount(ItemId itemId, double held);
-// Whether the item is a dress that is put on without asking first. A dress that the player already
-// owns for ever isn't one, because it turns into gold.
+// Whether the item is a look for the castle that is put on without asking first. The player is
+// asked about a look that they already own for ever, because it turns into gold.
 bool isItemSkinMakeSure(ItemId itemId);
 // The screen that takes over the item's use, or null.
 const ItemScreen* screenOf(ItemId itemId);
 // Whether the item has a screen of its own, so that the player isn't asked how many to use.
 bool checkItemSpecialBeforeUse(ItemId itemId);
 // Opens the item's own screen, if it has one, and returns true. The caller then sends no request.
+// Returns false if `options` has `needBuy`: the player must buy the item first.
 bool checkItemSpecial(ItemId itemId, double count, const Table& options = {});
 // False when the player should be warned that so much food or wood in a castle of a low level
 // attracts attackers.

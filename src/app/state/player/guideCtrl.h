@@ -12,7 +12,7 @@ class guideCtrl : public PlayerModule {
     return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
   static constexpr Note<void(const Value& guideModule)> completeModule{"guideCtrl.completeModule"};
-  // Starts that guide. Returns false if it was already shown.
+  // Lets the guide of that module start. Returns false if it was already shown.
   bool updateGuideModule(const Value& guideModule);
   // `step` is a gGuideStep.
   static constexpr Note<void(const Value& step)> CompleteGuideStep{"guideCtrl.CompleteGuideStep"};

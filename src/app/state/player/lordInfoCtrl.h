@@ -70,7 +70,7 @@ class lordInfoCtrl : public PlayerModule {
   // Whether that player's account is closed.
   bool isUidSealed(PlayerId uid) const;
 
-  // ---- name and portrait; the functions return a gErrDef code, and everybody is told of changes
+  // ---- name and portrait; the functions return a gErrDef code
   std::string_view checkNickName(const std::string& name) const;
   std::string_view setNickName(const std::string& name);
   // Sets a built-in head, which replaces the player's own picture.
@@ -89,7 +89,7 @@ class lordInfoCtrl : public PlayerModule {
   // everybody.
   static constexpr Question<void(const std::string& text, int startIndex, int searchType)>
       searchLordInKingdomReq{"lordInfoCtrl.searchLordInKingdomReq"};
-  // Exchanges `num` spar for ten times as much gold. Answered by MESSAGE_LORDINFO_UPDATE_BASE.
+  // Exchanges `num` spar for ten times as much gold. MESSAGE_LORDINFO_UPDATE_BASE follows.
   static constexpr Order<void(double num, bool isUseRight)> reqExchangeSparToGold{
       "lordInfoCtrl.reqExchangeSparToGold"};
   // The reply's `rspData` has the bonuses that a lord gives as captain of that army.

@@ -11,7 +11,7 @@ class settingCtrl : public PlayerModule {
   // Demolishing a building above this level needs the secondary password.
   static constexpr int kGuardedBuildLv = 20;
   bool checkHaveSecondaryPassword() const;
-  // Whether that is the secondary password; always true for a player without one.
+  // Whether `password` is the secondary password; always true for a player without one.
   bool isSecondaryPassword(const Value& password) const;
 
   // The language into which other players' messages are translated.
@@ -31,7 +31,7 @@ class settingCtrl : public PlayerModule {
   Request hideAllianceGiftNickname();
   Request showAllianceGiftNickname();
 
-  // The order behind `reqSetSecondaryPassword`.
+  // The order that `reqSetSecondaryPassword` sends.
   static constexpr Order<void(const std::string& password, const std::string& present)>
       setSecondaryPassword{"settingCtrl.reqSetSecondaryPassword"};
 };

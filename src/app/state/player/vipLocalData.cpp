@@ -58,5 +58,5 @@ std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
   return digits;
 }
 
-// Both kinds of VIP levels need the same points.
+// VIP and SVIP levels need the same points.
 double vipLocalData::transPointVip2Svip(double points) { return points; }

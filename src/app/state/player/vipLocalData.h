@@ -15,7 +15,7 @@ double pointsOfLevel(int lv);
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // marches that a level adds
 bool hasSecondBuilder(int lv);
-int getSecondBuilderLv();    // lowest level with a second builder
+int getSecondBuilderLv();
 double getFreeTime(int lv);  // work with at most this many seconds left can be finished for free
 inline constexpr double kGoldOfDay = 100;  // price of a day of VIP time
 

@@ -27,7 +27,7 @@ class lifeWaterCtrl : public reviveCtrl {
       : reviveCtrl("springs", 24, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                    "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE") {}
 
-  // Declared again because other modules ask for it by name.
+  // Declared again because MODULE_OPERATION needs a function of this class itself.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
   double getCurItemCount() const;
   // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.

@@ -7,6 +7,6 @@ class resurrectionCtrl : public reviveCtrl {
  public:
   resurrectionCtrl()
       : reviveCtrl("tree", 25, "MESSAGE_RESURGENCE_ARMY", "MESSAGE_RESURGENCE_TREE_STATE_CHANGE") {}
-  // Declared again because other modules ask for it by name.
+  // Declared again because MODULE_OPERATION needs a function of this class itself.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
 };

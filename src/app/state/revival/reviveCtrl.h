@@ -25,8 +25,8 @@ class reviveCtrl : public PlayerModule {
   // How many of these soldiers were revived at the other place: the springs and the tree list the
   // same fallen troops.
   double getBackElsewhere(const FallenArmy& army) const;
-  // How many of these soldiers are still dead. `dead` includes those whom the alliance's help has
-  // revived.
+  // How many of these soldiers are still dead. `dead` also counts those who were revived by the
+  // alliance's help or at the other place.
   double getDeadCount(const FallenArmy& army) const;
 
   double getTotalArmy() const;              // all that fell, including those revived
@@ -62,7 +62,6 @@ class reviveCtrl : public PlayerModule {
   const MessageName revived, stateChanged;
 
  protected:
-  // `name` is the key of the controller's records.
   reviveCtrl(const char* name, int openHours, MessageName revived, MessageName stateChanged)
       : openHours(openHours), revived(revived), stateChanged(stateChanged), name_(name) {}
   Table revival() const { return records("revival")[name_].table(); }

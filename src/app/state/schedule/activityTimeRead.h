@@ -11,11 +11,12 @@ namespace activityTimeRead {
 
 // A text key; empty for an activity without a name of its own.
 std::string getActivityNameByID(ActivityId id);
-// Whether the activity is listed while the player is at war.
+// Whether the activity is listed while the player is on the map of a war.
 bool getActivityEnemyShowByID(ActivityId id);
 // Whether the activity is listed among the offers instead of the events.
 bool getActivityShowInRechargefByID(ActivityId id);
-// The activity's places in the activity centre, {beginorde, prepareorder}.
+// What orders the activity centre: `beginorde` for an open activity, `prepareorder` for one in
+// preparation. The highest number comes first.
 Table getOrder(ActivityId id);
 // How many seconds a gActivityState of the activity lasts.
 double getDuration(ActivityId id, int state);

@@ -1,4 +1,4 @@
-// Events that are described only by the configuration.
+// Names and pictures of the events that need no code of their own.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,6 @@ struct CommonEvent : Record {
 
 namespace commonEventRead {
 
-// Nothing for an event that the configuration doesn't describe.
 std::optional<CommonEvent> getInfoByEID(ActivityId id);
 
 }  // namespace commonEventRead

@@ -1,4 +1,4 @@
-// Gifts that the player gets by luck. Some cost gems, most are free.
+// The lucky gifts. They are free unless the configuration gives them a price in gems.
 #pragma once
 
 #include "app/constdef/ids.h"

@@ -26,9 +26,9 @@ std::string_view paidOrders::check(PackId rid) const {
 
 // The client remembers orders across runs, so their ids must never repeat.
 std::string paidOrders::open(PackId rid) {
-  // An order that wasn't paid within a month counts as cancelled, but is removed only when the same
-  // pack is ordered again. A late payment then still finds an order for its pack, and isn't taken
-  // for another pack of the same price.
+  // An order that wasn't paid within a month is removed only when the same pack is ordered again.
+  // So a late payment always finds an order for its pack, and isn't taken for another pack of the
+  // same price.
   constexpr double kMonth = 30 * 86400;
   Table orders = records("orders"), waiting = orders["waiting"].table();
   const double number = orders["opened"].num() + 1;

@@ -9,7 +9,7 @@
 #include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
-// What a kind of product (gBuyType) gives instead of the goods in its row.
+// What the packs of a gBuyType give instead of the goods that the configuration lists.
 struct PaidEffect {
   int buyType;
   // Gives the goods to the player and returns them, [{id, count}].

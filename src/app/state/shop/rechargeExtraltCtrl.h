@@ -12,7 +12,6 @@ namespace rechargeExtraltCtrl {
 Value getRechargeClientCfgDataByID(PackId rid);
 // Picks the name in the player's language, or else in English.
 std::string getRightLanguage(const Value& multiLanguageName);
-// Forgets the server's catalogue.
 void resetData();
 void setData(const Table& catalogue);
 

@@ -10,7 +10,7 @@
 namespace rechargeRead {
 
 bool isPack(PackId rid);
-Table getPacks();                     // ids of all packs that have a page, in order
+Table getPacks();                     // ids of all packs that have a page
 std::string getGiftName(PackId rid);  // "" for a pack without a name
 std::string getCategory(PackId rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
 std::string getPicture(PackId rid);   // picture of a pack that is mainly gold; "" for others
@@ -23,7 +23,7 @@ int getPayType(PackId rid);           // gRechargeActivityBuyType
 bool isSelfChooseGift(PackId rid);
 bool isSparGift(PackId rid);  // paid in gems
 double getSparPrice(PackId rid);
-// {csb} of the pop-up for a lucky gift, or nothing.
+// {csb}, the name of the layout for the pop-up of a lucky gift, or nothing.
 Value getTriggerLuckyShowCfg(PackId giftId);
 std::optional<std::string> getPrivilegeGiftBanner(PackId giftId);
 Table getPromoIcon(const Value& id);  // {icon}
@@ -34,7 +34,7 @@ double convertPidToThirdCash(const Value& productKey);
 // ---- the store's products
 
 Value getCatalogueEntry(PackId rid);         // {pid, isActive, device, pIndex}, or nothing
-Value getPid(PackId rid);                    // the product's key
+Value getPid(PackId rid);                    // the key of the store's product for the pack
 int getBuyType(PackId rid);                  // gBuyType; 0 for a pack that no store sells
 std::string getSku(PackId rid);              // the store's name for the product; "" without one
 Value getPackOfSku(const std::string& sku);  // nothing if several packs share the product

@@ -58,8 +58,8 @@ class salesRoomAgCtrl : public PlayerModule {
 
   // ---- requests. Each request, except those for pages, is answered by
   // MESSAGE_MARKET_TRADEBOARDRETURN, which also comes by itself when an offer ends or the phase
-  // changes. MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING follows a refusal, and
-  // MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE the end of the auction.
+  // changes. MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING follows a refusal. While the activity is
+  // closed, `sendInitMsg` is answered by MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE.
   static constexpr Question<void()> sendInitMsg{"salesRoomAgCtrl.sendInitMsg"};
   static constexpr Order<void(int shopID, double gold)> sendAddPlusMsg{
       "salesRoomAgCtrl.sendAddPlusMsg"};
@@ -68,8 +68,8 @@ class salesRoomAgCtrl : public PlayerModule {
   static constexpr Order<void()> sendReceiveGold{"salesRoomAgCtrl.sendReceiveGold"};
   // Asks for a page of the returned gold or of the records, from the index `start`. Answered by
   // MESSAGE_MARKET_TRADEBOARDRETURN_GOLDRECORD or MESSAGE_MARKET_TRADEBOARDRETURN_RECORD {idx,
-  // datalog, wget}. `datalog` begins at 1 and ends before `idx`, where the next page begins; `wget`
-  // tells whether there is a next page.
+  // datalog, wget}. `datalog` has all entries from the first to the end of that page, `idx` is
+  // where the next page begins, and `wget` tells whether there is one.
   static constexpr Question<void(int start)> sendGoldLogMsg{"salesRoomAgCtrl.sendGoldLogMsg"};
   static constexpr Question<void(int start)> sendLogMsg{"salesRoomAgCtrl.sendLogMsg"};
 };

@@ -37,7 +37,7 @@ class shopCtrl : public PlayerModule {
   Value getShopId(DressId dressId) const;
   Value getShopOriginal(DressId dressId) const;  // the price before a discount, or nothing
   double getShopGold(DressId dressId) const;
-  Value getDressId(ItemId itemId) const;  // the dress that an item gives
+  Value getDressId(ItemId itemId) const;
   struct DressSale {
     double gold;
     double seconds;  // until the sale ends
@@ -66,8 +66,8 @@ class shopCtrl : public PlayerModule {
       "shopCtrl.putIntoCart"};
   static constexpr Order<void(ShopItemId shopItemID, double count, bool useAtOnce, bool isDiscount)>
       buyItem{"shopCtrl.reqBuyInItemShop"};
-  // `lasting` has the seconds for which the player already owns the dress of each entry, by
-  // shopItemID.
+  // `lasting` has, by shopItemID, for how many more seconds the player owns each dress. The server
+  // refuses the order if an earlier one has prolonged that time.
   static constexpr Order<void(ShopItemId shopItemID, double count, bool andWear, ShownGold gold,
                               Shown<Table> lasting)>
       buyDress{"shopCtrl.buyInDressShop"};

@@ -19,7 +19,7 @@ class warGemCtrl : public PlayerModule {
   static constexpr int kSeats = 6;  // seats of a sub-hall
 
   // ---- gems
-  Table getGemData() const;  // empty until the gems have arrived
+  Table getGemData() const;  // empty until the server has sent the gems
   // [hole's unlock level as text][index]: the gem there, 0 or nothing for none.
   Table getGemPanel() const;
   static int gemIn(const Table& panel, int lv, int idx);
@@ -36,7 +36,8 @@ class warGemCtrl : public PlayerModule {
 
   // ---- the palace
   int getSoulHallLv(int hallType) const;
-  double getHallConversionRate(int subHallType) const;  // a fraction
+  // The fraction of a hero's strength that counts in the sub-hall.
+  double getHallConversionRate(int subHallType) const;
   int openSeats(int subHallType) const;
   // Seats 1 to 6: the hero's id, 0 for an empty seat, nothing for a locked one.
   Table getSoulHallHerosBySubHallType(int subHallType) const;
@@ -82,7 +83,7 @@ class warGemCtrl : public PlayerModule {
       reqWarGemHallAppointHero{"warGemCtrl.reqWarGemHallAppointHero"};
   Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
 
-  // ---- the orders behind these requests
+  // ---- sent by the functions above
   // Marks the gem as seen; without an id, all gems.
   static constexpr Note<void(GemId gemId)> lookAt{"warGemCtrl.lookAt"};
   // `gem` is the one that the player has seen in the hole.

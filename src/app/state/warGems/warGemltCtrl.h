@@ -36,7 +36,7 @@ int getGemMaterialIDAfterMerge(int gemId);  // 0 for the highest level
 List<GemStack> getGemMaterialList(int toMid);
 int getGemMaterialCount(int toMid, int gemId);
 bool isGemMergeMaterialEnough(int toMid);  // whether the bag has enough
-// Whether the bag holds a gem of a higher level for the hole that this gem is in.
+// Whether the bag holds a gem of the same type at a higher level, to replace this one in its hole.
 bool isReplaceBestGem(int gemId);
 
 }  // namespace warGemltCtrl

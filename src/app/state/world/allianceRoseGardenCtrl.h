@@ -73,7 +73,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
   static bool isOpen();  // whether the event runs
   int getActityType() const;
   double getRoseSeed() const;
-  // The alliance's gardens, one of each class, placed or not.
+  // The alliance's gardens, one for each class and level, placed or not.
   List<RoseGarden> getBuildList() const;
   std::optional<RoseGarden> getBuilding(int bid, int level) const;
   std::optional<RoseGarden> getBuildingByIID(PlacedId iid) const;
@@ -88,8 +88,8 @@ class allianceRoseGardenCtrl : public PlayerModule {
   };
   Room canBuildingMarch(PlacedId iid) const;
 
-  // Pays the seeds and begins to build. Answered by MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id,
-  // notifyType}.
+  // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}
+  // follows.
   Request placeRoseGarden(SiteId bid, CityTile tile);
   // Sent by `placeRoseGarden`.
   static constexpr Order<void(SiteId bid, int x, int y)> place{

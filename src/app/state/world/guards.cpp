@@ -15,8 +15,8 @@ Table guards::soldiers(int rank, double num, int first, int second) {
 Table guards::ofMonster(int level, bool isBoss) {
   constexpr int kLevelsOfRank = 5, kRecruit = 401;
   const int rank = (level - 1) / kLevelsOfRank;
-  // The monsters' strength, counted in recruits. It grows with the level at the rate at which
-  // soldiers grow stronger with their rank.
+  // The monsters' strength, counted in recruits. With each rank, soldiers become `kRankStep` times
+  // as strong.
   constexpr double kRankStep = 1.26, kMiddle = 3;
   const double recruits = (isBoss ? 3 : 1) * (40 * level + 12 * level * level) *
                           std::pow(kRankStep, (level - kMiddle) / kLevelsOfRank);

@@ -39,8 +39,8 @@ class KingdomMapCell : public PlayerModule {
   } localMassQueueMgr;
   struct PosQueueMgr {
     // The marches to a tile, by id: those of an alliance or one of its players, in a status (0 is
-    // any). Nothing when there are none. The second function returns only those that defend the
-    // place, which may be in another kingdom.
+    // any). Nothing when there are none. The first function leaves out armies that joined a rally;
+    // the second returns only those that defend the place, which may be in another kingdom.
     std::optional<Table> getToPosIsMainQueueMap(int x, int y, AllianceId aid, PlayerId uid = {},
                                                 int status = 0) const;
     std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, AllianceId aid, int status = 0,
@@ -89,6 +89,6 @@ class KingdomMapCell : public PlayerModule {
   int countOf(int classType) const;
   Table warHallEntries() const;
   Table inOrder(const Table& entries) const;
-  // Adds a march to an entry. The first march determines the kind of the entry.
+  // The first march determines the kind of the entry.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;
 };

@@ -40,7 +40,6 @@ const ConfigTable bosses("worldBoss");
 
 Table kingdom() { return records("kingdomMap"); }
 
-// An army is as fast as its slowest soldiers.
 double speedOf(const Table& army) {
   double slowest = 0;
   for (const Value& troop : army.values()) {
@@ -50,7 +49,6 @@ double speedOf(const Table& army) {
   return slowest ? slowest : kUsualSpeed;
 }
 
-// The seconds that an army takes from the player's city to the tile.
 double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& army,
                  const Table& heroes) {
   const CityTile home = playerCity().getCurCityPos();

@@ -36,7 +36,7 @@ class kingdomMapCtrl : public PlayerModule {
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine per hour
   // A building with its garrison, as reqMapObjInfo reports it.
   Table getBuild(const MapObject& object) const;
-  // The soldiers who gather from an alliance's mine, and how much they dig per hour.
+  // The soldiers at work at an alliance's mine, and how much they dig per hour once it is built.
   struct Gathering {
     double num = 0, speed = 0;
   };
@@ -99,8 +99,9 @@ class kingdomMapCtrl : public PlayerModule {
   static constexpr Order<void()> reqExitAllianceWar{"kingdomMapCtrl.reqExitAllianceWar"};
 
   // ---- sent by the functions above
-  // `recalls` counts the recalls, so that the player can send the same march again after calling it
-  // back.
+  // `recalls` is how often the player has called armies home. It tells apart the requests for a
+  // march and for the same march after a recall: of two equal requests, the second isn't sent while
+  // the first is under way.
   static constexpr Order<void(int queueType, int x, int y, const Table& army, const Table& heroes,
                               double rallyTime, MarchId massId, const Table& resourceList,
                               const std::string& farTarget, int recalls)>
@@ -113,5 +114,5 @@ class kingdomMapCtrl : public PlayerModule {
   template <class F>
   bool hasAny(F&& test) const;
 
-  int recalls_ = 0;  // how often the player has called armies home
+  int recalls_ = 0;
 };

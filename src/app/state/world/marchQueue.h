@@ -65,7 +65,7 @@ struct MarchQueue : Record {
   void noIgnoreRedFrm() { table.set("isRedFrmIgnore", {}); }
 };
 
-// Hidden values are missing; a hidden count is -1.
+// A march as the watch tower reveals it. Hidden values are missing; a hidden count is -1.
 struct MarchQueue::Shown : MarchQueue {
   using MarchQueue::MarchQueue;
   std::optional<double> getStatusRemainTime() const;

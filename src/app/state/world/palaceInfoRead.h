@@ -7,7 +7,6 @@
 
 namespace palaceInfoRead {
 
-// The picture of a palace, by its model.
 std::string getIcon(const Value& model, bool isBig = false);
 
 }  // namespace palaceInfoRead

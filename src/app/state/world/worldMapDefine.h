@@ -20,7 +20,7 @@ inline Value kingdomStatusManager;             // where the king's menu was open
 int kingdomStatus();                           // gKingStatus
 int kingWarStatus();                           // gKingdomWarStatusType, 0 before the first war
 std::string getKingdomName(bool isWithId = true);
-// The gKingdomClassType of a kingdom, or of the map that is shown.
+// The gKingdomClassType of a kingdom; without `kid`, of the one whose map was shown last.
 int getKingdomMapClassByKingdomId(KingdomId kid = {});
 bool isPyramidKingdomID(KingdomId kid);
 
@@ -72,7 +72,7 @@ Table getChestpackShow(ObjId objId, int level);  // {name}
 std::string getNeutralBuildingName(SiteId bid);
 int getNeutralBuildingLv(SiteId bid);
 std::string getNeutralBuildingModel(SiteId bid);
-std::string getAllianceBuildModel(SiteId bid);  // for mines, too
+std::string getAllianceBuildModel(SiteId bid);  // picture of an alliance's building or mine
 std::string getNeutralBuildTypeIcon(SiteId bid);
 int getNeutralBuildingMaxTeamCount(SiteId bid);
 int getPyramidbuildingType(ObjId objId);
@@ -80,7 +80,8 @@ std::string getPyramidbuildingName(const Value& buildType);
 std::string getPyramidbuildingImage(const Value& buildType);
 std::string getPyramidbuildingImageToWar(const Value& buildType);
 Color getBuildingNameColorGzym(bool isOwnAlliance, int relationType);
-// {size, radioation} of an alliance building, in tiles.
+// {size, radioation} of an alliance building, in tiles: how wide it is, and how far the land around
+// it reaches on each side.
 Table getAllianceBuildInfo(SiteId bid);
 Table getMultiMonsterConfig(ObjId monsterId);  // [{monsterImage, posX, posY, scale}]
 Ref<Node> createCityImageWithLevel(int castleLv);

@@ -50,7 +50,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Table getHcOutMembers() const;
   Table getOutMemer() const { return getHcOutMembers(); }
   // Whether a member fights for their alliance. In the player's alliance, only those who were sent
-  // do.
+  // do; if nobody was, all do.
   bool isSent(const Member& member) const;
   bool isTeamManagerOperatable() const;
   void forget(long long uid);  // call when a member is expelled from the alliance

@@ -42,7 +42,6 @@ struct WarTeam {
   static double pointsOf(const Member& fighter);
 };
 
-// Reads a list of alliance ids from a record.
 std::vector<long long> aidsIn(const Value& list);
 
 class pyramidTeams : public PlayerModule {

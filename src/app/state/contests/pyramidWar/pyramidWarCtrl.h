@@ -38,7 +38,7 @@ class pyramidWarCtrl : public PlayerModule {
   Table getmatchAidsInfo() const;
   struct Unmatched {
     bool isNotMatch = false;
-    std::optional<int> mAid;  // why: 0 for no opponent left, -1 for too few fighters
+    std::optional<int> mAid;  // the opponent; 0 if none was left, -1 for too few fighters
   };
   Unmatched isTeamNotMatch(int slot) const;
   // {intendNumber, joinNumber}: the slots that the player asked for and fights in; 0 for none.

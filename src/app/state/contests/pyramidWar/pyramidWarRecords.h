@@ -141,7 +141,6 @@ struct PyramidTeam : Record {
   FIELD(int, nGroupId)
 };
 
-// A side of a match of the championship.
 struct PyramidChampionSide : PyramidTeam {
   using PyramidTeam::PyramidTeam;
   FIELD(bool, bWin)

@@ -8,8 +8,8 @@
 
 namespace pyramidWarltCtrl {
 
-// The slots in the order of their numbers. Slots of type 2 are only for the post-season, so screens
-// never list them.
+// The slots in the order of their numbers. Slots of type 2 are only for the post-season, so the
+// sign-up for the regular season doesn't list them.
 List<PyramidMatchTime> getMatchtimeList();
 bool hasSlot(int number);
 // Whether slots of that type are kept for the post-season while the post-season runs.
