@@ -44,7 +44,6 @@ class allianceBuildCannonSingle : public buildingCell {
   }
 
  private:
-  // Each kind of cannon is counted separately.
   int count() const {
     return entry_.bid() == gAllianceBuilding::CANNON ? territory().getAllianceCannonCount()
                                                      : territory().getAllianceHeightCannonCount();

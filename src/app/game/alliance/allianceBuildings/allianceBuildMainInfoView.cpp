@@ -121,7 +121,6 @@ void allianceBuildMainInfoView::stop() {
   if (timer_) node().cancel(std::exchange(timer_, 0));
 }
 
-// Shows the state in words, with the hit points if there are any.
 void allianceBuildMainInfoView::showStatus(const char* key, std::optional<double> points,
                                            std::string color) {
   std::string text = i18n(key);
@@ -196,7 +195,6 @@ void allianceBuildMainInfoView::showStanding() {
   tickHP();
 }
 
-// Computes the current hit points from the time left.
 void allianceBuildMainInfoView::tickHP() {
   const double left = end_ - serviceFunctions::systemTime();
   if (left <= 0) return stop();

@@ -1,5 +1,6 @@
 // A palace of the alliance in the list of buildings. A palace that is gone can only be rebuilt
-// after some time; the second palace also requires that the alliance holds a stronghold.
+// after some time. The second palace also requires that the alliance holds a stronghold, and that
+// the kingdom has unlocked its third zone.
 #include <algorithm>
 #include <cmath>
 
@@ -157,7 +158,6 @@ class allianceBuildMainSingle : public buildingCell {
     tickHP();
   }
 
-  // Computes the current hit points from the time left.
   void tickHP() {
     const double left = end_ - serviceFunctions::systemTime();
     if (left <= 0) return node().cancel(std::exchange(hpTimer_, 0));

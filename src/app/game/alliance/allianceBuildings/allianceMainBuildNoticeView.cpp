@@ -35,7 +35,6 @@ constexpr const char *kEnough = "#00be1e", *kMissing = "#FF1919", *kRest = "#F5D
 
 class allianceMainBuildNoticeView : public touchBaseView {
  public:
-  // `showType` "viewStyle_1" adds a picture.
   void initExtraParms(const Table& extraParms) {
     node().at("Image_1").setVisible(extraParms["showType"] == "viewStyle_1");
   }

@@ -41,11 +41,11 @@ class garrisonList : public basePanel {
   virtual void showBuilding() = 0;  // called once, to show the building's picture
   virtual void initTopView() = 0;
   virtual bool canJoin() const;
-  virtual bool takesOwnOut() const { return false; }  // whether the player's march is listed first
+  virtual bool takesOwnOut() const { return false; }  // whether only one own march is listed
   virtual int buildState() const { return 0; }
   virtual void fillRow(allianceBuildMainArmySingle& row) const {}
 
-  // A caption followed by its value, each in its own colour.
+  // Returns the caption in `captionColor`, followed by `value`, which may have markup of its own.
   std::string titled(const std::string& caption, const std::string& value) const;
   void showTroopNum(const char* memberColor, const char* totalColor);
   void runTipAction();

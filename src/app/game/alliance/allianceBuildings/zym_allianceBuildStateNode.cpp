@@ -26,7 +26,6 @@ class zym_allianceBuildStateNode : public allianceBuildStateNode {
     return {VornDFPosXForRight(0, kListWidth), contentHeight - (index - 1) * kStep - kLine};
   }
 
-  // Every other line has a background.
   void decorate(Node& line, int index) const override {
     line.at("Image_single_bg").setVisible(index % 2 == 0);
   }

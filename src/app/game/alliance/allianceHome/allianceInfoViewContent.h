@@ -35,7 +35,7 @@ class allianceInfoViewContent : public basePanelEx {
   Value kid_;         // the alliance's kingdom; nothing for the player's own
   int joinKind_ = 0;  // gAJoinBtnType that the button shows
   std::string declaration_;
-  Table translation_;        // the translated declaration
+  Table translation_;
   bool isRelation_ = false;  // the leader's button leads to the relations between alliances
 
   AllianceHead head_{this};

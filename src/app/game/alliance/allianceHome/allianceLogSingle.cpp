@@ -18,7 +18,7 @@ VIEW_SAMPLE(allianceLogSingle, [] {
 namespace {
 
 constexpr double kAroundText = 20;  // the room above and below the text, which also takes taps
-constexpr double kBetween = 10;     // between two entries
+constexpr double kBetween = 10;
 constexpr double kIconHeight = 52;
 constexpr std::size_t kShortText = 40;  // in bytes; texts up to this length always fit
 constexpr double kSpeed = 50;           // points per second

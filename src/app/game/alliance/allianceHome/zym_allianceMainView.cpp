@@ -204,7 +204,8 @@ void zym_allianceMainView::makeFunctionButtons() {
   std::optional<Table> reached = mobilization.getAllianceMobiInfo();
   const bool isOwn =
       mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
-  // If the player's present alliance is in the same group as that one, it is also in its league.
+  // If the player's present alliance is in the same group as the one for which they took part, both
+  // are in the same league.
   const bool isInGroup = mobilization.getGroupRankInfo()["currank"].num() > 0;
   const Value league = !reached ? Value() : (*reached)[isOwn ? "newmatchlev" : "matchlev"];
   league_ = isOwn || isInGroup ? std::clamp(league.integer(), 1, 4) : 1;

@@ -48,7 +48,6 @@ bool memberLists::mayInvite() { return allianceDesRead::checkRank(gAllianceRank:
 void memberLists::showBottomButtons(const Node& bar, double rankInfoX) {
   Node& invite = bar.at("Button_invite");
   invite.setVisible(mayInvite());
-  // Without the invite button, the other button moves to the middle between their two places.
   bar.at("Button_rankInfo").setX(mayInvite() ? rankInfoX : (invite.x() + rankInfoX) / 2);
   // The screen behind this button needs the data of the alliance's science.
   bar.at("Button_help").setVisible(!module<allianceScience>().getScienceGroup().isEmpty());

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr Size kButton{88, 88};
-// The room for the name on a plate, and for the name below the button.
+// The room for the title: on a plate, and without one.
 constexpr Size kPlateRoom{114, 24}, kRowRoom{108, 46};
 constexpr double kPlateY = -48, kRowY = -55;
 

@@ -144,8 +144,8 @@ void allianceScienceInfoView::onMessageListener() {
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
     VornDAddMessage(this, paid, [this](const Table&) { showPublic(); });
-  // Shows again whether the technology is recommended. The answer may arrive after the view was
-  // reopened, and a finished research makes room for another recommendation.
+  // Updates whether the technology is recommended: the answer to a request may arrive after the
+  // view was reopened, and a finished research makes room for another recommendation.
   VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
                    [this](const Table&) { initRecommend(); });
 }

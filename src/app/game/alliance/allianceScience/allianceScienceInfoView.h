@@ -53,7 +53,7 @@ class allianceScienceInfoView : public touchBaseView {
   void onRefreshDonateSuccess();
   void showFull();
 
-  // ---- how a donation is celebrated (allianceScienceInfoEffects.cpp)
+  // ---- the effects after a donation (allianceScienceInfoEffects.cpp)
   void danteCrit(const Table& data);
   Tab tabShowCritAni(double critPoint);
   void contributeEffect(const Table& data);

@@ -41,7 +41,7 @@ class allianceBuildConditionSingle : public basePanel {
 
 class allianceBuildConditionView : public touchBaseView {
  public:
-  void initData(const Args& data) override {  // the building
+  void initData(const Args& data) override {
     const AllianceMine building = data[0];
     setChildText(node(), "Text_des",
                  i18n("common_text_2170", {{"build", i18n("common_text_2126")}}));

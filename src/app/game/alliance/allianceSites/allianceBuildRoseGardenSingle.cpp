@@ -35,7 +35,7 @@ constexpr Color kTitle{255, 255, 255}, kGrayTitle{200, 200, 200};
 
 class allianceBuildRoseGardenSingle : public basePanel {
  public:
-  void initData(const Args& data) override {  // the garden
+  void initData(const Args& data) override {
     garden_ = data[0];
     for (const char* part : {"Node_state", "Button_pos", "Button_build", "Text_des"})
       node().at(part).setVisible(false);

@@ -33,7 +33,7 @@ double share(const SiteProgress& progress) {
 
 class allianceRoseGardenBuildInfoView : public memberSlotsView {
  public:
-  // {bid, level, atyType}, and the id of its place on the map.
+  // {bid, level, atyType} of the garden, and the id of its place on the map.
   void initData(const Args& data) override {
     const Table info = data[0].table();
     auto garden = module<allianceRoseGardenCtrl>().getBuilding(info["bid"].integer(),

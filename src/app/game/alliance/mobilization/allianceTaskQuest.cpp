@@ -193,7 +193,7 @@ Handle<eventCommonTaskSingle> allianceTaskQuest::createEventItem(const Table& it
   return card;
 }
 
-// Flips the cards of new quests one after another.
+// Flips a new quest's card, later for a higher `row`: the cards flip one after another.
 void allianceTaskQuest::flip(Node& body, int row) {
   constexpr double kWait = 0.05, kTurn = 0.2, kMiddle = 78.5, kRest = 2;
   auto hold = [&body](double anchorY, double y) {

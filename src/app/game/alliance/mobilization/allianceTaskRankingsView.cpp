@@ -26,7 +26,7 @@ class allianceTaskRankingsView : public basePanel {
   struct Ranking {
     const char *tab, *title, *heading, *list;
     Table rows = {};
-    int own = 0;               // the player's rank, or 0
+    int own = 0;               // the rank of the player or their alliance, or 0
     bool requestFlag = false;  // the ranking has been requested
     Handle<pagedList> lines = {};
   };

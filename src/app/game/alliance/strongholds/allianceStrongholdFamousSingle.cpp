@@ -35,7 +35,7 @@ constexpr double kPlaceHeight = 44;
 
 class allianceStrongholdFamousSingle : public basePanelEx {
  public:
-  void initData(const Args& data) override {  // the city
+  void initData(const Args& data) override {
     city_ = data[0];
     setChildText(node(), "Text_name", i18n(famousCityRead::getFamousCityName(city_.id())));
     showPlace();

@@ -124,8 +124,8 @@ class allianceStrongholdSeizeView : public basePanel {
                        .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left});
   }
 
-  // Whether the strongholds are still locked. In the second edition a chapter of the tasks unlocks
-  // them; the player is told which one.
+  // Whether the strongholds are still locked, which happens only in the second edition. If so,
+  // tells the player which chapter of the tasks unlocks them.
   static bool isHeldBack() {
     if (!gzym()) return false;
     const double current = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID").num();

@@ -59,7 +59,7 @@ void enableButton(Button& button, bool isEnabled) {
 
 class allianceTerritoryNode : public basePanel {
  public:
-  void initData(const Args& data) override {  // the territory's record
+  void initData(const Args& data) override {
     record_ = data[0];
     showAlliance();
     initBuffScroll();

@@ -111,7 +111,7 @@ void allianceWarHistorySingle::tapped(const BattleSide& side) {
     VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(kScreen));
     return void(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}}));
   }
-  if (!side.uid()) return;  // nobody held the place
+  if (!side.uid()) return;  // the side is a place, not a player
   if (side.uid() == ownUid()) {
     openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
     return;

@@ -25,7 +25,7 @@ struct BattleRecord : Record {
   RECORD(BattleRecord)
   FIELD(BattleSide, atk)
   FIELD(BattleSide, def)
-  FIELD(long long, winner)  // the uid of the player who won
+  FIELD(long long, winner)  // the `uid` of the side that won, which is 0 for a place
   FIELD(double, time)
 };
 

@@ -73,7 +73,7 @@ void allianceWarRallyMember::ctor(const Args&) {
 
 void allianceWarRallyMember::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", [this](const Table& m) {
-    // Buildings report their garrisons with the same message.
+    // Mines and rose gardens report their soldiers with the same message.
     const Value id = m["indexID"];
     if (!id.isNothing() && id.num() != record_.mainData.id()) return;
     if (!m.has("massNum") || !m.has("maxMassNum")) return;

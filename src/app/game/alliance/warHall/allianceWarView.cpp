@@ -25,7 +25,7 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kBeyond = 200;  // points above and below the view in which rows are kept
 constexpr double kStep = 230;    // points to scroll before the rows are updated
-constexpr double kGap = 10;      // points between two rows
+constexpr double kGap = 10;
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
 

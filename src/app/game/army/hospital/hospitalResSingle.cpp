@@ -38,7 +38,7 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   held.setText(" / " + VornDConvertNumberWithUnit(owned).text());
   Node& icon = node().at("spriteRes");
   icon.showFrame(publicRead::getIcon(cost["resid"]));
-  // The amount needed is left of what the player has, in every language.
+  // The amount needed stands to the left of the amount owned, in every language.
   if (VornDFIsRA()) {
     VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&held, &wanted}, true);
   } else {

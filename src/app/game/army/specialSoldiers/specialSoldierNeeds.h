@@ -12,8 +12,8 @@
 class specialSoldierNeeds : public touchBaseView, public flowScreen {
  public:
   void onMessageListener() override;
-  // Checks whether it is the lucky day; `isOpen` pretends that it is. Refreshes the list only if
-  // this has changed.
+  // Checks whether the lucky day makes research cheaper today; `isOpen` pretends that it does.
+  // Refreshes the list only if this has changed.
   void updateLuckyState(bool isOpen = false);
   bool isLucky() const { return isLucky_.value_or(false); }
   // Counts down to the end of the lucky day.

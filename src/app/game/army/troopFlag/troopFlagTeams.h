@@ -79,14 +79,14 @@ class troopFlagTeams : public basePanel {
   Handle<commonFramTitle> title_;
   Handle<commonSlider> percent_;
   std::vector<DispatchRow> tableArmy_;
-  Ref<WindowedList> rows_;  // rows for the kinds near the view
+  Ref<WindowedList> rows_;
 
   int troopID_ = 0;
   double nowCount_ = 0;  // soldiers that the chosen heroes can lead
   bool inBuff_ = false;
   double allCount_ = 0, curCount_ = 0, curWeight_ = 0;
   List<Hero> curHeroList_;
-  Table curHeroIdList_;  // the best first; the first two are recommended
+  Table curHeroIdList_;  // the best first
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
   Value selectedArtifactIndex_, selectedPetId_;
 };

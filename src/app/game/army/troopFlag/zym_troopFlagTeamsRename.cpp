@@ -1,5 +1,5 @@
-// The second edition's box for renaming a formation. It counts the letters, and checks the name
-// from the start.
+// The second edition's box for renaming a formation. It counts the letters, and checks the name as
+// soon as the box opens.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"

@@ -1,4 +1,4 @@
-// The second edition's list of troops, with a paper look and tabs of which the open one is larger.
+// The second edition's list of troops, with a paper look. The open tab is larger than the others.
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/i18n.h"

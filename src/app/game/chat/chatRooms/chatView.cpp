@@ -157,7 +157,8 @@ void chatView::showPage(Channel& channel) {
     channel.page->init(channel.chatChannel, this);
   }
   channel.page->node().setVisible(true);
-  channel.page->onOffsetUI(0, 0);  // the text in the page's field may have changed meanwhile
+  // Makes room for the text in the page's field, which may have more lines by now.
+  channel.page->onOffsetUI(0, 0);
   channel.page->initTop(channel.chatChannel);
 }
 

@@ -11,7 +11,7 @@ bool isReport(const Mail& mail);     // whether the mail reports a battle
 bool hasFought(const Mail& mail);    // whether the player took part in the battle
 bool isOwnAttack(const Mail& mail);  // whether the report is about an attack by the player
 bool isInvitation(const Mail& mail);
-std::string nameOf(const Value& side);  // the name of one side in a battle
+std::string nameOf(const Value& side);
 
 std::string title(const Mail& mail);
 std::string text(const Mail& mail);  // the mail's text, without the goods that it lists

@@ -1,4 +1,5 @@
-// The first step of the older way to a paid red packet: the amount.
+// The first step of the older way to a paid red packet: the amount. Nothing opens it any more:
+// sendRedPacketNewView has taken its place.
 #include <algorithm>
 #include <vector>
 

@@ -44,7 +44,7 @@ constexpr double WELevelProMin = 15,
                  WELevelProMax = 85;  // ends of the war levels' dial, in percent
 constexpr int kCastleSlot = 1050;
 constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
-constexpr double kTipGap = 10;  // the gap between the tip and its button
+constexpr double kTipGap = 10;
 
 Table upgradeOf(int bid, int iid = 0) {
   const Ref<buildingEntity> entity = module<cityBuildMgr>().getBuildByBid(bid, iid);

@@ -83,8 +83,8 @@ void buildCreateInfoPanel::judgeBuilders() {
 
 buildCreateSingle& buildCreateInfoPanel::addRow(int type, const Table& data, int index) {
   auto row = createView<buildCreateSingle>();
-  // The callback is set after `initData`, because otherwise a queue that has already ended would
-  // rebuild the rows endlessly.
+  // The callback is set only now: for a queue that has already ended, `initData` would call it, and
+  // it rebuilds the rows, endlessly.
   row->initData(Table{{"singleType", type}, {"singleData", data}, {"index", index}});
   row->setBtnCallBcak(own([this](const BuildCondition& record) { scrollSingleCallBack(record); }));
   row.node()->setAnchor(0.5, 1);
@@ -112,8 +112,8 @@ void buildCreateInfoPanel::initScroll() {
             resourcesAt = toolsAt + tools.size();
   bool areAllMet = true, areButtonsOn = true;
 
-  // Each unmet condition overwrites `buildType_`. The rows are added from the last to the first, so
-  // that the uppermost unmet condition counts.
+  // Each group of rows with an unmet condition overwrites `buildType_`. The lowest group is added
+  // first, so that the uppermost unmet condition counts.
   for (int i = 0; i < resources.size(); ++i) {
     const Value entry = resources[i + 1];
     buildCreateSingle& row = addRow(BUILD_CONDITION_TYPE_RES, entry.table(), resourcesAt + i);

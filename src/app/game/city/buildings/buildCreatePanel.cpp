@@ -95,8 +95,7 @@ void buildCreatePanel::ctor(const Args&) {
 
 void buildCreatePanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    // An order from before the player reopened the list may have been carried out. The plot is then
-    // taken.
+    // The server may have carried out an earlier order of the player, so that the plot is taken.
     if (playerCity().findBySlot(buildIndex_)) return closePanel();
     // While another panel covers this one, the selected building is kept.
     setBuildTypeAndData(buildType_, buildIndex_, isCovered() ? entry_["bid"] : Value());

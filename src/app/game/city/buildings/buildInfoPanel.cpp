@@ -43,8 +43,8 @@ constexpr double kRow = 40;
 constexpr double kOver = 7, kUnder = 5;  // the gaps above and below the list
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
-// While one of the building's own queues runs: the title of the panel's button, and the state of
-// the building.
+// What the panel shows while a queue of the building runs: the title of the button, and the state
+// of the building.
 struct OwnWork {
   int qtype;
   const char* title;  // null when the work can't be cancelled here
@@ -188,7 +188,7 @@ void buildInfoPanel::initData(const Args& data) {
   VornDUpdateBuildingBg(node(), *bottom_, {.nodeWar = &node().at("Node_war")});
 }
 
-// Shows the dial of war levels while the building is being built or upgraded, or is training
+// Shows the dial of a building with war levels while it is being built or upgraded, or trains
 // troops.
 void buildInfoPanel::showWar() {
   node().at("Node_war").setVisible(false);

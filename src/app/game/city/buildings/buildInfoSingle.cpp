@@ -17,7 +17,7 @@ VIEW_SAMPLE(buildInfoSingle, [] {
 
 namespace {
 
-constexpr int kResource = 4;  // the `moreInfoType` of resources
+constexpr int kResource = 4;  // the `moreInfoType` of a row whose title is a resource's id
 constexpr double kGap = 10, kRightEnd = 534;
 constexpr Color kMore{0, 190, 30}, kLess{255, 0, 0};
 

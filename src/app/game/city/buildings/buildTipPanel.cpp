@@ -46,7 +46,7 @@ constexpr double circleRadius = 260;
 constexpr double circleOffsetNormal = 170, circleOffsetCooling = 115;
 constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
-constexpr int kAppointmentLv = 19;  // below this level, the drill ground's ring offers appointments
+constexpr int kAppointmentLv = 19;  // below this level, the drill ground offers no appointments
 constexpr int kFirstTitleBuilding = 30001;
 constexpr Point kHandPlace{-35, 25};  // the place of the fingertip, from the button's middle
 constexpr std::string_view buildTopTipHandNodeName = "buildTopTipHand";
@@ -157,8 +157,8 @@ buildTipPanel::Choice buildTipPanel::chooseOperations(const CityBuildingInfo& in
   return {operations, isTraining ? circleOffsetCooling : circleOffsetNormal};
 }
 
-// Returns the operations of an idle building. From the highest ordinary level on, the button for
-// war levels takes the place of the one for upgrades.
+// Returns the operations of an idle building. From the highest ordinary level on, there is no
+// button for upgrades, but one for war levels if the building has them.
 Table buildTipPanel::idleOperations(const CityBuildingInfo& info) const {
   using namespace BOP_NAME;
   Table operations = info.NormalOperateList().deepCopy();

@@ -158,7 +158,7 @@ class citybuffAndinfoView : public basePanel {
     initShowBtn(true);
   }
 
-  // Selects the tab for the effects or the one for the production.
+  // Selects the tab for the effects or the one for the production, and shows its page.
   void initShowBtn(bool isBuffs) {
     for (Button* tab : {&*buffs_, &*product_}) {
       const bool isSelected = (tab == &*buffs_) == isBuffs;

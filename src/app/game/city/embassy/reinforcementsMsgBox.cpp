@@ -35,8 +35,8 @@ struct HelpTarget : Record {
   FIELD(Table, uPos)
 };
 
-// Whether the target is a place without a lord. Such places take in as many troops as the player's
-// hall of war can gather.
+// Whether the target is a place without a lord. If the server gives no limit for such a place, it
+// takes in as many troops as the player's hall of war can gather.
 bool isPlace(int type) {
   return type == gMapObjTypeDef::mapObjTypeBattlefieldSite ||
          type == gMapObjTypeDef::mapTypeFamousCity || type == gMapObjTypeDef::mapObjTypeRemainsWar;
@@ -80,7 +80,7 @@ class reinforcementsMsgBox : public touchBaseView {
     });
   }
 
-  // Callers may pass a callback, but it is never called.
+  // The callback is never called.
   void setSelfCallBack(const Function& callback) { callBack_ = callback; }
   void onExitPanel() override { VornDCloseLoading(); }
 

@@ -123,7 +123,7 @@ double marketResSingle::shownCount() const { return Value(withoutSigns(field_->t
 void marketResSingle::showCount(double count) { field_->setText(thousandsText(std::floor(count))); }
 
 // Moves the slider to the chosen share of the stock, in whole percentages. A share below 1% isn't
-// rounded to 0, because the player couldn't pull a slider that stands at 0 back to 0.
+// rounded to 0: the player couldn't pull the slider to 0 then, to send nothing after all.
 void marketResSingle::showShare(double load) {
   const double share = control_.max > 0 ? load / control_.max * 100 : 0;
   slider_->setPercent(share < 1 ? share : std::floor(share));

@@ -22,7 +22,7 @@ struct Offer {
   std::string title;
 };
 Offer offer(const Queue& queue);
-// Accepts the offer, and calls `show` with the next one.
+// Accepts the offer. If this requests the alliance's help, calls `show` with the next offer.
 void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show);
 
 // "Up to 5 minutes are free", in colours for a paper background.

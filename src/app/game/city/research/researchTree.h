@@ -30,7 +30,8 @@ class researchTree : public basePanel {
   void initCollegeList();
   // Scrolls to the technology. Returns its number in the tree, or 1 when it isn't in the tree.
   int jumpToTechnologyByID(TechnologyId tid);
-  // Scrolls to the technology and returns its view; null when it has none.
+  // Scrolls to the technology and returns its view. For an id that isn't in the tree, doesn't
+  // scroll, and returns the first technology's view if there is one.
   researchTreeSingle* getCollegeSingleById(TechnologyId tid);
 
  protected:

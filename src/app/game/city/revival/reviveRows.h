@@ -11,8 +11,9 @@
 // A row. There are three ways to fill it, each from a record of the troops.
 class resurgenceDeadArmyInfoSingle : public basePanel {
  public:
-  void initData(const Args& data) override;  // for troops that fell: {id, dead, wait, allArmyCount}
-  void initDataEx(const Table& record);      // for troops that were revived: {id, num}
+  // For troops that fell: {id, dead, wait, allArmyCount}. `wait` counts those revived.
+  void initData(const Args& data) override;
+  void initDataEx(const Table& record);  // for troops that were revived: {id, num}
   // Fills the row for troops that fell, minus those that were revived with the alliance's help.
   void initDataForLifeSpring(const Table& record, bool fromSpring, double helpCount);
   void setBgVisible(int) {}  // does nothing: all rows have the same background

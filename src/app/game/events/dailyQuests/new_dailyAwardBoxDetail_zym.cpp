@@ -1,4 +1,4 @@
-// The second edition's list of a chest's contents. Other screens use it for their rewards, too.
+// The second edition's list of a chest's contents. It can also list other rewards.
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"

@@ -11,7 +11,7 @@ class faceTreasurePlayer : public View {
   void initData(const Table& info);
   // Sets a function that returns the player's link to the social network, a FriendLink.
   void setState(Fn<int()> getState) { getState_ = std::move(getState); }
-  // Marks a friend who hasn't been helped yet.
+  // Marks a friend whom the player hasn't helped yet.
   void setWarning(bool isShown);
   std::string returnFID() const { return selfInfo_["fUserID"].text(); }
   bool isEmpty() const { return selfInfo_.isEmpty(); }

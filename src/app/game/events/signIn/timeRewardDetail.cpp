@@ -1,4 +1,4 @@
-// The reward that a ship brings to the dock: its items, and when the ship arrives.
+// The reward that a ship brings to the dock, and the countdown to the ship's arrival.
 #include <cmath>
 
 #include "app/common/language/i18n.h"

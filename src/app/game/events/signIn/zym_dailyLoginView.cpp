@@ -1,4 +1,4 @@
-// The second edition: the rows are closer together, and there is a different guide.
+// The second edition: the rows are closer together, and the screen starts this edition's guide.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/game/events/signIn/dailyLoginView.h"

@@ -90,7 +90,7 @@ class bagItemsView : public basePanel {
   std::vector<Handle<itemSingleView>> cells_;
   int tab_ = 0;
   std::set<int> visitedTabs_;  // the gItemClassifyType of each tab that the player has opened
-  int selected_ = -1;          // index of the selected cell, or -1
+  int selected_ = -1;
   Value selectedItem_;
   std::optional<double> newItemTop_;  // the top of the first new item, from the top of the content
   TimerId jumpTimer_ = 0;             // scrolls to the new items

@@ -1,4 +1,4 @@
-// The discount shop, which is open for a few hours.
+// The discount shop. It sells a few goods at a lower price until the server's day ends.
 #include <algorithm>
 #include <cmath>
 #include <optional>

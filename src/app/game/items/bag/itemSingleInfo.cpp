@@ -182,7 +182,6 @@ void itemSingleInfo::refreshName() {
   title_->setMarkup(isWaiting);
   title_->setTextColor(look().title);
   if (!isWaiting) return title_->setText(name);
-  // The name keeps the title's colour, which suits the background of both editions.
   title_->setText(VornDHtmlEscape(name) +
                   inTimeColors("surprise_gift_des_09", VornDConvertSecondToStringNoDay(wait())));
 }
@@ -198,7 +197,7 @@ void itemSingleInfo::refreshDes() {
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
   const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
-  // Vouchers are used in purchases. In the second edition they have a button that does nothing.
+  // Vouchers are used in purchases. In the second edition they have a disabled button.
   use_->setVisible(canUse && (gzym() || !isVoucher()));
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();

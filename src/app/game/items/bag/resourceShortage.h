@@ -5,10 +5,12 @@
 #include "engine/text/text.h"
 
 struct ResourceYield {
-  int id = 0;  // 0 unless the item gives a single resource
+  int id = 0;
   double count = 0;
   explicit operator bool() const { return id != 0; }
 };
+// Returns an empty yield unless the item gives one resource and nothing else. `countsProtected`
+// tells whether this may be a protected resource.
 ResourceYield resourceYieldOf(ItemId itemId, bool countsProtected = true);
 // Returns the first thing that the item gives, even if it isn't a resource.
 ResourceYield firstYieldOf(ItemId itemId);

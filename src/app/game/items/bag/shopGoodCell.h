@@ -24,7 +24,7 @@ class shopGoodCell : public baseView {
   // Must be called after the cell's parts were created.
   void ctor(const Args& params) override;
   void joinGroups();
-  // How many seconds the finger must rest on the picture, and whether the button of a sold-out good
+  // How many seconds the finger must rest on the picture, and whether the button of a sold-out item
   // says so instead of asking how many to buy.
   virtual double tipDelay() const { return 0; }
   virtual bool tellsSoldOut() const { return true; }

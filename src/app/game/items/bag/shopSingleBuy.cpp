@@ -49,7 +49,7 @@ bool canPay(int currency, double price, bool notShow) {
                                     : false;
 }
 
-// Texts by the good's kind of limit (`ShopItem::limit`).
+// By the kind of limit (`ShopItem::limit`).
 constexpr const char* kSoldOutTips[] = {"",
                                         "common_text_4767",
                                         "common_text_4768",

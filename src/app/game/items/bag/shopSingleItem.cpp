@@ -21,7 +21,7 @@ using namespace gBagViewGroupIdDefine;
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
 constexpr double kStrikeMargin = 3;
 
-// Texts by the good's kind of limit (`ShopItem::limit`).
+// By the kind of limit (`ShopItem::limit`).
 constexpr const char* kLimitTexts[] = {"",
                                        "common_text_3779",
                                        "common_text_4771",
@@ -119,7 +119,7 @@ void shopSingleItem::showTop() {
   topMark_->setVisible(good_.top() == 1 && !isSoldOut);
 }
 
-// Shows the good again, because the shop may now sell it on different terms.
+// Shows the item again, because the shop may now sell it on different terms.
 void shopSingleItem::timeOutUpdate() {
   if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
   updateView();

@@ -1,5 +1,5 @@
-// The plain cell of the item shop, made without a layout: a good with its price, and how many of it
-// are left.
+// The plain cell of the item shop, made without a layout: an item with its price, and how many are
+// left.
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/strings/numberText.h"

@@ -18,7 +18,6 @@ struct BeautySkillSlot : Record {
 
 class beautySkillItem : public View {
  public:
-  // Can be called repeatedly, with different slots.
   void initData(const BeautySkillSlot& param);
 
  protected:

@@ -37,7 +37,6 @@ class beautySkillLearnSuccess : public touchBaseView {
   }
 
  private:
-  // Makes the arrow to the new skill bob up and down.
   void bob() {
     const Point rest = arrow_->position();
     std::vector<Action> steps{delay(2)};

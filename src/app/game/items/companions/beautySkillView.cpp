@@ -89,7 +89,6 @@ class beautySkillView : public basePanel {
  private:
   Beauty beauty() const { return module<beautyCtrl>().getBeautyMgr().getBeauty(beautyId_); }
 
-  // Updates the list without changing the scroll position.
   void refresh() {
     const Point at = list_->offset();
     initData({beautyId_});

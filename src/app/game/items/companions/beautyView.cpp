@@ -256,7 +256,7 @@ void beautyView::refreshView(const Table& record) {
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
   const bool isDivined = refreshType == gBeautyRefreshType::divine;
-  // A new name doesn't interrupt the conversation.
+  // During a conversation, only the companion's name and the love bar are updated.
   if (hasData && !isDivined && dialogMask_->isVisible()) {
     title_->setTitle(beauty().getName());
     return refreshLoveBar();

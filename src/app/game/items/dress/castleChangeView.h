@@ -20,8 +20,8 @@ class castleChangeView : public dressingView {
   // ---- for the code that opens the screen
   // Selects the tab for the dress's kind, and a dress with the same look.
   void jumpToDressByID(DressId dressID, bool toShop);
-  // Shows the bonuses of a dress at the side of the screen. A dress without bonuses while it is
-  // worn has no panel there.
+  // Shows, at the side of the screen, the bonuses of a dress. Hides them if the dress gives none
+  // while it is worn.
   void createBuffInfo(DressId dressId);
 
  private:

@@ -28,7 +28,7 @@ class castleInfoSingle : public View {
   bool isItem_ = false;
   Value itemId_;
   DressOffer offer_;
-  Value heldItem_;  // the item that "Activate" uses, if it was offered
+  Value heldItem_;  // the item that "Activate" uses; nothing until that button is shown
   Handle<dressDurations> durations_;
   Ref<Text> explain_;
   Child<ScrollView> scroll_{this, "ScrollView_info"};

@@ -24,7 +24,6 @@ constexpr double kFold = 0.2;
 constexpr int kMarch[] = {401, 501, 601, 710};  // one id for each kind of soldier
 constexpr int kSoldiers = 1000;
 
-// Restarts the effect, or creates it.
 void restart(Ref<Node>& effect, Node& parent, int z, const std::vector<ParticleEffect>& parts,
              const char* folder) {
   if (effect) return VornDResetEffectNode(effect.get());

@@ -1,4 +1,4 @@
-// A hall of the gem palace, or only its emblem.
+// A hall of the gem palace, or only its picture.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -62,7 +62,7 @@ class clowBoxView : public basePanel {
   }
 
   Sprite* play(const char* animation, const char* first, int z) {
-    keepPictures();  // when an earlier box closes, the pictures are unloaded
+    keepPictures();  // an earlier box unloads them when it closes
     Sprite* sprite = node().add(make<Sprite>(first), z);
     sprite->setPosition(middle().x - kLeft, middle().y);
     sprite->run(sequence({delay(z ? 0 : 0.1), animate(*keptAnimation(animation))}));

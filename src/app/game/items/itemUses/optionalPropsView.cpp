@@ -113,7 +113,7 @@ class optionalPropsView : public touchBaseView {
   }
 
   // Starts with as many packs as cover the missing resource. If the player isn't short of anything,
-  // starts with all packs if the item is meant for that, otherwise with one.
+  // starts with all packs if they are usually opened together, otherwise with one.
   void initSlider() {
     const double held = tableItemData_["count"].num();
     const double most = itemLogic::getItemUseCount(tableItemData_["id"], held);

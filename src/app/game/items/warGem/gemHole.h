@@ -29,7 +29,6 @@ bool canMergeFurther(int gemId);
 // Opens a screen whose `initData` takes no arguments.
 void openOverview(std::string_view screen);
 
-// Tells the player why a request was refused.
 void showGemRefusal(const Table& reply);
 // Removes the loading mark and tells the player how the request ended. After a success the screen
 // is hidden immediately and closes with the next tick. Answers that arrive while `order` is still

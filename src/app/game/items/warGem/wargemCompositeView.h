@@ -41,7 +41,7 @@ class wargemCompositeView : public basePanel {
     double owned = 0;
   };
 
-  bool isWaiting() const;  // whether the screen waits for the answer to a merge
+  bool isWaiting() const;
   void initBtnStatus();
   void initScroll(int gemId);
   void setToMid(int gemId);

@@ -20,7 +20,6 @@ class wargemItem : public baseView {
   void setnoShowRpMark(bool hidesMarks) { hidesMarks_ = hidesMarks; }
   // Sets whether the chosen cell shows that one gem is used: "1/12" instead of "12".
   void setSelectMark(bool isOn) { showsFraction_ = isOn; }
-  // Called after each choice.
   void setSelectHandle(Fn<void()> chosen) { chosen_ = std::move(chosen); }
   // Returns the choice as {isSelect, itemData, isComposite}, or in inlay mode as {isSelect,
   // itemData, lv, idx, isInlay}.

@@ -24,7 +24,6 @@ std::string repeated(std::string_view word, int times) {
   return text;
 }
 
-// Adds to a variable and returns the sum.
 double add(Context& c, const char* name, double value) {
   c.v.set(name, c.v[name].num() + value);
   return c.v[name].num();

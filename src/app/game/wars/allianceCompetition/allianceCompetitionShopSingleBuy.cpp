@@ -39,7 +39,7 @@ void allianceCompetitionShopSingleBuy::ctor(const Args&) {
 }
 
 void allianceCompetitionShopSingleBuy::onMessageListener() {
-  // The answer to an earlier purchase may arrive while this window is open.
+  // The answer to an earlier purchase may arrive while this window is open. Then fewer are left.
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE", [this](const Table&) {
     const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
     const double bought = league.getBuyCountByID(goods_["itemID"].integer());

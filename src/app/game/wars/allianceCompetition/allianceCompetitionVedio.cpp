@@ -34,7 +34,7 @@
 class allianceCompetitionVedio : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // Sets the match's report if `ctor` didn't get it, and optionally opens a lane's list of members.
+  // `data` holds the match's report and optionally a lane, whose list of members opens at once.
   void initData(const Args& data) override {
     warReportData = data[0].table();
     readReport();

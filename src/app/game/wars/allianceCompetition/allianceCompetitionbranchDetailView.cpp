@@ -109,7 +109,6 @@ void allianceCompetitionbranchDetailView::ctor(const Args&) {
     tab.setTitle(competitionParts::laneName(lane));
     bindClick(tab, [this, lane] { onSwitch(lane); });
   }
-  // If the screen is still open shortly before the battle begins, the order is saved.
   node().every(1, [this](double) {
     const double end = stateData.stateBeginTime() + stateData.stateDuration();
     if (saveMark && end - serviceFunctions::systemTime() < kLastSeconds) save();

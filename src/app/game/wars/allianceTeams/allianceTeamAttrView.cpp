@@ -134,7 +134,7 @@ void allianceTeamAttrView::initData(const Args&) {
   pages_->clickCustom(1);
 }
 
-// ---- the page on show
+// ---- the current page
 
 TeamPage allianceTeamAttrView::stored() const {
   return module<allianceLimitTeamAttrCtrl>().getOwnAttrInfo(curSelectedTeamId_);

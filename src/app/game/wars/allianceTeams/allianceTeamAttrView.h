@@ -24,7 +24,7 @@ class allianceTeamAttrView : public basePanel {
  private:
   static constexpr int kSlots = 2, kAdditions = 3;
 
-  // ---- the page on show
+  // ---- the current page
   void switchPage(int pageNum);
   void onArmyChosen(int armyType);
   void showPage();

@@ -22,7 +22,6 @@ class memberTeamsScreen : public basePanel {
   // Stretches the list on a tall screen, and scales everything down on a short one. `ground` is the
   // second edition's background of the list; the nodes `atBottom` stay below the list.
   void adaptDevice(const char* ground, const std::vector<const char*>& atBottom);
-  // Closes the screen if the request is refused.
   Request closingIfRefused(const Request& request);
 
   Child<ScrollView> scroll_{this, "Size_ScrollView_content"};

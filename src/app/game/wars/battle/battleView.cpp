@@ -289,8 +289,8 @@ void battleView::toDoubleSpeed() {
     VornDShowMsgTip(speedAvailibleTip);
     return;
   }
-  // In battles against the environment, double speed is saved only for players who have come far
-  // enough on the island.
+  // In battles against the environment, double speed is saved only once the player has won a
+  // certain number of the island's battles.
   const int level = int(Value(constantRead::getValueByKey("PVE_DOUBLE_SPEED")).num());
   const bool isKept =
       speedClass() == std::string_view("normal") || !module<islandCtrl>().isLevelLocked(level);

@@ -33,7 +33,8 @@ class ellipseSwitchNode : public baseView {
   Node* getEllipseNodeByIndex(int index) const;
   const std::vector<Ref<Node>>& getEllipseNodeList() const { return nodeList; }
 
-  // Turns a slot to the front, immediately or, if `duration` is set, within that many seconds.
+  // Turns a slot to the front: at once if `immediately`, otherwise at the usual speed, or faster if
+  // that would take longer than `duration` seconds (0: no limit).
   void switchIndexToCenter(int index, bool immediately = false, double duration = 0);
   void setTargetAngle(double angle) { targetAngle = angle; }
   // Sets the node whose drags turn the ellipse.

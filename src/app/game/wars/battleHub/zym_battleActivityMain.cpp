@@ -36,10 +36,10 @@ class zym_battleActivityMain : public battleActivityMain {
     battleActivityMain::playCenterButtonEffect();
   }
 
-  // Pages that are scaled down are placed lower. On a tall screen, `placePage` moves every page
-  // down, but leaves the two lines of its background in place.
+  // Pages that are scaled down are placed lower.
   double pageDrop(double scale) const override { return 100 * (1 - scale); }
 
+  // Moves the page down on a tall screen, but leaves the two lines of its background in place.
   void placePage(Node& page) override {
     constexpr double kTall = 1136, kShare = 0.55;
     const double offset = (Stage::get().display().height - kTall) * kShare;

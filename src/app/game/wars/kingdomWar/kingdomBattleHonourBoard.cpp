@@ -77,7 +77,7 @@ void kingdomBattleHonourBoard::initData(const Table& records) {
 
 // ---- sorting
 
-// Most wins first, then the better rate, then the lower kingdom number.
+// Most wins first, then the higher share of won wars, then the lower kingdom number.
 void kingdomBattleHonourBoard::sortByWins() {
   std::ranges::stable_sort(records_, [](const Value& a, const Value& b) {
     if (a["win"].num() != b["win"].num()) return a["win"].num() > b["win"].num();

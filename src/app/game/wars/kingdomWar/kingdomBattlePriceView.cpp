@@ -139,7 +139,7 @@ void kingdomBattlePriceView::addLine(const std::string& text) {
   linesHeight_ += kLine;
 }
 
-// Draws the splitter over the upper edge of the next line.
+// Draws a divider along the upper edge of the next line.
 void kingdomBattlePriceView::addSplitter() {
   Ref<Node> line = node().at("Node_PersonSingle").clone();
   line->setVisible(true);

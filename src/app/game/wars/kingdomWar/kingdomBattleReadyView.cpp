@@ -53,9 +53,9 @@ VIEW_PHASE(kingdomBattleReadyView, lost, [] { return warIn(FINISH, false); });
 // What the screen shows in one of the war's states.
 struct kingdomBattleReadyView::StateLook {
   int state;
-  const char* group = nullptr;    // node in the layout; the other groups are hidden
-  bool hasDuel = false;           // shows the two kingdoms
-  bool hasScores = false;         // shows the kingdoms' scores
+  const char* group = nullptr;  // node in the layout; the other groups are hidden
+  bool hasDuel = false;         // shows the two kingdoms
+  bool hasScores = false;
   bool hasFlag = false;           // shows a flag while there is no opponent
   const char* timeKey = nullptr;  // without this text, only the time is shown
   const char* place = nullptr;    // node that holds the countdown
@@ -318,7 +318,7 @@ void kingdomBattleReadyView::showCapital(const char* side, const Table& record, 
 
 // ---- rewards and flags
 
-// Shows the rewards for the highest places.
+// Shows the rewards for the first place in the war's ranking.
 void kingdomBattleReadyView::initRewards() {
   Table rewards;
   const Value best = conquestWarltCtrl::getConquestWarPersonalReward()[1];

@@ -17,7 +17,7 @@ struct DispatchTarget : Record {
   FIELD(std::string, targetName)          // the name or its text key
   FIELD(std::optional<double>, maxCount)  // soldiers that the target can still take
   FIELD(Table, otherData)                 // {massId, resourceList}
-  FIELD(bool, isACMode)                   // signs up for a lane of the alliance competition instead
+  FIELD(bool, isACMode)                   // signs up for a competition's lane instead of marching
   FIELD(int, branchIndex)
   FIELD(Table, selectHero)
   std::string farTarget() const {  // the target's id if it is in another kingdom

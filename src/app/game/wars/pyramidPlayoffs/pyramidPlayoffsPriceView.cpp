@@ -235,7 +235,6 @@ class pyramidPlayoffsPriceView : public basePanel {
     return height;
   }
 
-  // Hides the tip if `item` is null.
   void showTip(const Node* item, const Value& id) {
     if (!item) return tip_.hide();
     const bool isRanks = !alliances_->isTouchEnabled();

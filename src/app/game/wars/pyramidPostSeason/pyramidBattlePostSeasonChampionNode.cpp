@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kFinal = 4, kChampion = 5;
 constexpr double kStep = 0.05, kNameShare = 0.84;
-constexpr int kLastFreeStep = 32;  // up to this step the light passes the drawn cell
+constexpr int kLastFreeStep = 32;  // up to this step the light doesn't stop at the drawn cell
 // The order in which the light visits the cells: the upper row, then the lower one.
 constexpr int kLightWay[] = {1, 2, 3, 4, 9, 10, 11, 12, 5, 6, 7, 8, 13, 14, 15, 16};
 constexpr Color kShown{255, 238, 187}, kHidden{255, 255, 255};

@@ -16,7 +16,7 @@ VIEW_CLASS(pyramidBattlePostSeasonSubMatchGroupNode, .isPart = true);
 namespace {
 
 constexpr double kTick = 0.01, kSlowing = 0.6;
-constexpr int kLastFreeStep = 22;  // up to this step the light passes the drawn cell
+constexpr int kLastFreeStep = 22;  // up to this step the light doesn't stop at the drawn cell
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 

@@ -35,7 +35,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    // Only for the first request: while the mark is shown, the player can't leave.
+    // Requests that are repeated after a failure show no loading mark: it would keep the player
+    // from leaving.
     VornDCreatrNewLoading(this);
     keepAsking(*this, [this] {
       const bool isWanted = myListData.isEmpty() && !page_.isRunning();

@@ -48,8 +48,8 @@ bool getRealBHCState(const PyramidAppointment& member) {
   return member.bHC() && (isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist());
 }
 
-// Whether the member may join a regular team. Once the post-season's team is final, nobody fights
-// in both seasons.
+// Whether the member may join a regular team. Once the post-season's team is final, its members
+// can't.
 bool judgeBattlePSState(const PyramidAppointment& member) {
   return !getRealBHCState(member) || !isRegularSignUp() || isPostSeasonSignUp();
 }

@@ -14,7 +14,8 @@ class pyramidBattleMapView : public baseView {
     // The origin of the layout is the middle of the screen.
     node().at("Node_buttons").setY(Stage::get().display().height / 2);
     bind("score", [] {
-      // Players who watched the battle are still here when it is over.
+      // Players who watched the battle are still here when it is over. Then there are no scores to
+      // show.
       if (module<kingdomMapCtrl>().getPyramidWarStatusTime() > 0)
         openPanel("pyramidBattleFieldIntegral");
       else

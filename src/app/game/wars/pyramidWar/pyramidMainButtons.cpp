@@ -225,7 +225,6 @@ void pyramidBattleMainView::btnHelpClick() {
   addDebugPanel();
 }
 
-// Opens the panel with which developers advance the season.
 void pyramidBattleMainView::addDebugPanel() {
   if (!sdkHooks().isBeta()) return;
   openPanel("pyramidDeveloperPanel");

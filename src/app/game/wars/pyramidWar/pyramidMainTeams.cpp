@@ -207,11 +207,11 @@ void pyramidBattleMainView::fillSignUpRow(Node& row, int slot, const std::string
   VornDSetFrameEventCallBack(animation.action.get(), {{"loopEnd", [flash = Weak<Node>(&flash)] {
                                                          if (flash) flash->setVisible(false);
                                                        }}});
-  // A slot flashes once.
   if (ifHasInitSignUpInfo.insert(slot).second) flash.setVisible(true);
 }
 
-// Whether the player's alliance still has a match in the post-season.
+// Whether to show the post-season's row: while the alliance still has a match there, but not to
+// chosen fighters who aren't officers.
 bool pyramidBattleMainView::isPostSeasonRowShown() const {
   return postSeason().isPostSeasonOpenned() &&
          postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING &&

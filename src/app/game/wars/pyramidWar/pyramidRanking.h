@@ -28,7 +28,6 @@ class pyramidRanking : public basePanel {
     const char *kingdom, *place;  // text key for a row's kingdom, and its parameter
   };
   void initForm(const Form& form);
-  // Replaces the rows of the list.
   void showRows(const Table& rows);
   // Shows a note if there is nothing to list.
   virtual void checkNoRecord(bool isEmpty);

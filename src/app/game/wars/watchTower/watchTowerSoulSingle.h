@@ -1,4 +1,4 @@
-// A march in the list of the raiders in the alliance's event. It looks like the rows of the watch
+// A row for a march of the raiders in the alliance's event. It looks like the rows of the watch
 // tower.
 #pragma once
 

@@ -14,7 +14,8 @@ class chatBaseNode : public View, public ChatRow {
   // Shows any record of the cell's kind. Nothing of the previous one may remain.
   virtual void init(ChatRecord record) {}
   virtual void reset() {}
-  // The list that contains the cell. Whatever is scrolled out of its view can't be tapped.
+  // The list that contains the cell. Parts of the cell that are scrolled out of view can't be
+  // tapped.
   virtual void setScroll(ScrollView* scroll);
   ScrollView* scroll() const;
 

@@ -27,7 +27,7 @@ class chatReqHelpNode : public chatContentNode {
   Text* text_ = nullptr;
 };
 
-// A red packet with its words beside it.
+// A red packet with its text beside it.
 class chatRedPacketNode : public chatReqHelpNode {
  public:
   static Size measureSize(const ChatRecord& record);

@@ -19,7 +19,6 @@ class chatGroupBaseNode : public chatBaseNode {
   void onNotifyFileDownloaded(std::string_view file, int fileType) override;
   void onNotifyKeyFileDownloaded(std::string_view key, int fileType) override;
 
-  // Opens the menu of actions for the message, if there are any.
   void showMenu();
 
  protected:

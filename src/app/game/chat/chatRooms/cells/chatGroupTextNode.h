@@ -20,7 +20,8 @@ class chatGroupTextNode : public chatGroupBaseNode {
  private:
   static void prepare(const ChatRecord& record);
   void onRichEventHandler(HtmlRichText& text, const Touch& touch);
-  // Handles a tap on an element. Returns false if the tap was meant for the message.
+  // Handles a tap on a link or picture in the text. Returns false if the tap does nothing there and
+  // counts for the whole message.
   bool onRichClickHandler(const Value& element);
   void onRichLink_coordinate(const Value& element);
   void logBuildHelp() const;

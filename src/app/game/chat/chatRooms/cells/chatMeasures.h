@@ -13,7 +13,7 @@ struct ChatMeasures : Object {
   // Discards all measurements that depend on the text, the decorations or the tip.
   void forget();
 
-  std::optional<Size> contentSize;      // the size of the bubble's contents
+  std::optional<Size> contentSize;
   std::optional<Size> textContentSize;  // the size of a card's text alone
   // The sizes of the time and of the tip beside it; empty without them.
   Size bottomSize, bottomTipSize;

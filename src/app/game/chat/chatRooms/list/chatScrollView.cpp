@@ -457,8 +457,8 @@ void chatScrollView::requestMore() {
   if (!hasMore_) return showNotice("common_text_085");
   if (!place_.chatChannel) return;
   showLoading();
-  // The list only sends this request once it has bounced back, some time after the player's touch.
-  // The player is still told if the request is lost.
+  // The list sends this request once it has bounced back: too long after the player's touch for a
+  // loss to be reported without `tellLoss`.
   tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_))
       .then(own([this](const Answer& answer) {
         fromLoadText_ = false;

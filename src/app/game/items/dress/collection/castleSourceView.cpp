@@ -49,13 +49,13 @@ enum Jump {
   RemainsWar = 7,
   DesignBag = 8,
   Artifacts = 9,
-  Shop = 10  // the source's `activity` is the item that the shop sells
+  Shop = 10
 };
 
 struct Source {
   std::string text;
   int jump = Nowhere;
-  int activity = 0;  // a gActivityTimeActivityID, or the VIP level
+  int activity = 0;  // a gActivityTimeActivityID, the VIP level, or the item in the shop
   // The shop of the mall to open, or the reward that the activity must have to count as open.
   Value rewardType;
   std::string icon = {};

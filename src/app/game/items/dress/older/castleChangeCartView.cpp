@@ -62,7 +62,6 @@ class castleChangeCartView : public basePanel {
         tableBuyList_[*entry.shopItemID()] = dressEntry::price(entry);
       }
     node().at("Text_notice").setVisible(entries_.empty());
-    // If the list was longer, its rows are removed before the content shrinks.
     if (entries_.size() < rows_->slots().size()) rows_->setSlots({});
     list_->setInnerSize({list_->width(), kRoomOfRow * double(entries_.size())});
     std::vector<RowSlot> slots;

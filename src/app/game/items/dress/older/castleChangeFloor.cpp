@@ -97,7 +97,7 @@ double castleChangeFloor::slotX(int index) const {
 void castleChangeFloor::updateSize(bool sameCount) {
   const int count = int(castleListData_.size());
   if (!sameCount) {
-    // The old cards are removed first, because the content may shrink.
+    // The old cards are removed first: the jump would fill them from the new, perhaps shorter list.
     cards_->setSlots({});
     list_->setInnerSize({kPitch * (count - 1) + list_->width(), list_->height()});
     list_->jumpToPercent(100.0 * (curI_ - 1) / count);

@@ -210,7 +210,6 @@ Point oldCastle::placeOf(int index) const {
 }
 
 void oldCastle::updateScrollSize() {
-  // If the list was longer, its rows are removed before the content shrinks.
   if (entries_.size() < cells_->slots().size()) cells_->setSlots({});
   list().setInnerSize(contentSize(int(entries_.size())));
   std::vector<RowSlot> slots;

@@ -26,7 +26,6 @@ class oldCastle : public basePanel {
   void onExitPanel() override;
   // Has no effect on this screen, only on the newer one.
   void setIsSkipRecover(bool isSkipped) { isSkipRecover = isSkipped; }
-  // Selects a dress in the shop or in the wardrobe.
   void jumpToDressByID(DressId dressID, bool toShop);
 
   bool isSkipRecover = false;
