@@ -151,8 +151,8 @@ const FeatureEntry<GmCommand> command({"/krome", [](const std::vector<std::strin
                                                       : gAllianceRomeActivityState::RUNNING);
                                        }});
 
-// Handles the attacks that are due by `time`. The raid ends after the last attack, or once the city
-// has fallen too often.
+// Handles the attacks that are due by `time`. The raid ends after the last attack, once the city
+// has fallen too often, or if the player has left the alliance.
 void attackUntil(double time) {
   const romeActivityCtrl& event = module<romeActivityCtrl>();
   Table raid = records("romeActivity");

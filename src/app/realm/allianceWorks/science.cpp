@@ -147,7 +147,8 @@ const Rule donate(allianceScience::donate, [](int id, int type) -> Answer {
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 
-// Restores all donations for gold. There is no charge if an earlier request has already done so.
+// Restores, for a payment in gold, how often the player can donate resources. There is no charge if
+// an earlier request has already done so.
 const Rule buyDonations(allianceScience::reqCleanDonateSciCD, []() -> Answer {
   if (donations().donateCount() < DonateInfo::kMost &&
       !playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))

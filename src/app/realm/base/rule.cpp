@@ -30,7 +30,8 @@ TimerId passing = 0;
 // If the player sets the device's clock back, armies would stand still until it reaches its old
 // time again. So the realm's time goes on, ahead of the device's, until the device's clock is
 // corrected. A clock that was corrected by hand may still be up to `kNearly` seconds behind. With a
-// higher limit, a night without playing would count as a correction.
+// higher limit, a clock that has only caught up during a night without playing would count as
+// corrected.
 void followDevice() {
   constexpr double kNearly = 600;
   constexpr double kLatest = 4.1e9;  // a later time means that the file is damaged

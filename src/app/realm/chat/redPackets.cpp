@@ -96,7 +96,7 @@ const Rule take(redenvelopesCtrl::sendGet, [](const Value& RID) -> Answer {
   return {"MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
 
-// ---- packets that the player gave
+// ---- packets that were given
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 

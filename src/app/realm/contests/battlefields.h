@@ -12,7 +12,8 @@ struct Battle {
   int match = 0;           // position among the battles at the same time
   bool isPlayoff = false;  // a battle of the older playoffs, which have rewards of their own
 };
-// Opens a battlefield and returns its kingdom. A battlefield that is already open stays as it is.
+// Opens a battlefield and returns its kingdom. If this battle's field is already open, it stays as
+// it is.
 int openBattle(const Battle& battle);
 // Ends the battle immediately. If the player is fighting in it, they get their reward and are home
 // a moment later.

@@ -69,8 +69,8 @@ void addOwnPoints(double points) {
   war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Gives the player points for a defeated monster, for an attack on the palace, and for each enemy
-// soldier who falls in a battle with players.
+// Gives the player points for a defeated monster or, in other battles, for each fallen enemy
+// soldier and for an attack on the palace.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
@@ -342,8 +342,8 @@ void tellOccupation() {
   atEnemys.set("occupyName", allianceOf(war()["kid"], isHeld));
 }
 
-// After the war, all armies leave the enemy's kingdom, and the places that they held belong to the
-// enemy again.
+// After the war, armies that hold a place in the enemy's kingdom or gather against one go home, and
+// the places belong to the enemy again.
 void leaveEnemy(double time) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)

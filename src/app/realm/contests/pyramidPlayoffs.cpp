@@ -69,7 +69,7 @@ bool isInChampionship(double then) {
 }
 
 // After its sign-up, a round is fought at the first of the chosen match times at which the alliance
-// has no battle of the regular season or the championship.
+// has no battle of the regular season or the championship, or else at the first of them all.
 void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
   const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();

@@ -104,7 +104,7 @@ void schedule() {
                     : war().regularSeasonState() == Season::WAIT_OPEN ? gActivityState::PREPARE
                                                                       : gActivityState::CLOSE;
   const double end = isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num();
-  // The entries of the season itself and of the palace's button.
+  // The second entry lets a building's button for the war glow.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
   // The entries in the event list and the calendar: the season's own, and the battle hub, where

@@ -102,8 +102,8 @@ const Rule give(lifeWaterCtrl::reqHelpPlayerRelive, [](PlayerId uid, int count) 
                            Table{{"curCount", help->count()}, {"curRate", rateOf(*help)}}}}}}};
 });
 
-// Soldiers revived with help still count as dead, and are counted separately, so that the player
-// can revive as many themselves as before.
+// Soldiers revived with help are only counted in `helped`, not among those whom the player has
+// revived. So the player can revive as many themselves as before.
 const Rule reviveHelped(lifeWaterCtrl::reqSendHelpReliveArmy, []() -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
   const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();

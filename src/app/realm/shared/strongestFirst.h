@@ -1,5 +1,5 @@
-// Sorts soldiers in the order in which they are taken to the hospital, so that the strongest get
-// the last beds.
+// Sorts soldiers in the order in which they are taken to the hospital: the strongest first, in case
+// there aren't enough beds.
 #pragma once
 
 #include "app/common/tables/TableStream.h"

@@ -251,7 +251,8 @@ bool isPlayerAttacked(double now) {
   });
 }
 
-// Sends one defender a minute, while the player's embassy has room.
+// If the player's city is about to be attacked, sends an ally to defend it. At most `kDefenders`
+// come, and only as many soldiers as the player's embassy has room for.
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
@@ -299,7 +300,7 @@ std::vector<Site> sites() {
   return found;
 }
 
-// Sends as many allies as are free and find room.
+// Sends up to `kBuilders` allies, if they are free and there is room for them.
 void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;

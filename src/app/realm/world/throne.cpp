@@ -19,8 +19,8 @@ const Rule nameKing(KWKingdomCtrl::appiontKing, [](PlayerId uid) -> Answer {
   return {"MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED"};
 });
 
-// Once a week, the alliance's leader gives one of the king's packs to a member. The player never
-// receives it this way, and nothing happens while the player is the leader.
+// Once a week, the alliance's log says that its leader has given one of the king's packs to a
+// member. This is never the player, and nothing happens while the player is the leader.
 const FeatureEntry<Clockwork> gifts({[](double before, double now) {
   constexpr double kWeek = 7 * 86400;
   constexpr int kPacks = 3;
