@@ -36,7 +36,7 @@ double millisecondsToOpen(const std::string& name) {
 
 struct Opened {
   std::string name;
-  double milliseconds;  // the median of a few times, the first of which reads the layout
+  double milliseconds;  // the median of `kTimes` openings, the first of which also reads the layout
 };
 
 void openAll(const std::string& edition, std::vector<Opened>& all) {

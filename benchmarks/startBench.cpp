@@ -1,5 +1,5 @@
 // The time and memory from the start of the program to the first frame in its window, with the
-// files in the page cache. The window needs no display and has 390 x 691 pixels.
+// files in the page cache. The window needs no display and has about 390 x 690 pixels.
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <spawn.h>

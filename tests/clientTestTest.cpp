@@ -40,7 +40,6 @@ VIEW_CLASS(probePanel);
 VIEW_SAMPLE(probePanel, [] { return Args{"sample"}; });
 VIEW_PHASE(probePanel, end, [] { return Args{"the end"}; });
 
-// Requests a page by its number.
 constexpr Question<void(int number)> reqPage{"probeCtrl.reqPage"};
 const Rule page(reqPage, [](int number) -> Answer {
   return {"MESSAGE_ALLIANCE_GIFT_INIT", {{"page", number}}};

@@ -22,7 +22,6 @@ class LoopbackServer {
    public:
     explicit Connection(int socket) : socket_(socket) {}
     void write(std::string_view bytes);
-    // Writes a complete answer.
     void answer(int status, std::string_view body, std::string_view headers = "");
     // Waits until that many seconds have passed or the server ends.
     void wait(double seconds, const LoopbackServer& server);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-// The sanitizer for undefined behaviour also prints a stack trace.
+// Makes the sanitizer for undefined behaviour print a stack trace, too.
 extern "C" const char* __ubsan_default_options();
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 

@@ -1,4 +1,3 @@
-// What buttons do on every screen.
 #include "clientTest.h"
 
 class ButtonsTest : public ClientTest {};

@@ -67,7 +67,8 @@ TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
        {"btnHealNow", "Button_yes"},
        &goods<gIDDef::GOLD>},
       {"soldiersCampView",
-       {"Button_sub", "Button_sub", "Button_sub"},  // one soldier costs less than one gold
+       // One soldier fewer may not change the price.
+       {"Button_sub", "Button_sub", "Button_sub"},
        "Text_goldNow",
        {"Button_trainNow", "Button_yes"},
        &goods<gIDDef::GOLD>},

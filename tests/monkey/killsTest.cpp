@@ -37,8 +37,8 @@ Answer countAnswer(std::string_view name, const Args& values) {
   return answer;
 }
 
-// Counts the ticks of the realm's clock, because two of them may fall into the same second of
-// `time`.
+// Counts the ticks of the realm's clock. Its time alone couldn't tell apart two ticks within the
+// same second.
 const FeatureEntry<Clockwork> seconds({[](double, double) {
   if (decideAsUsual) count("seconds");
 }});

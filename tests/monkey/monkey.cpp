@@ -374,7 +374,7 @@ void Monkey::pass(double seconds) {
 // Runs frames until the player is in the game. Sleeps in each, because pictures are read in the
 // background. If the login's answer is lost, a box offers another try, which is accepted.
 void Monkey::awaitLogin() {
-  // An unkind server loses every third login, and each lost one takes a minute.
+  // An unkind server loses one login in three, and each lost one takes a minute.
   const int longest = game_.isUnkind ? 60000 : 15000;  // frames
   for (int i = 1; i < longest && !g_gameFlow::getObject("gamePlay"); ++i) {
     pass(kFrame);

@@ -7,7 +7,7 @@
 
 #include "engine/scene/node.h"
 
-// Follows the name of each list in the path of a label.
+// Comes after the name of a list in the path of a label.
 inline constexpr std::string_view kInList = "[]";
 
 struct Contents {

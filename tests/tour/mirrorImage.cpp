@@ -141,7 +141,7 @@ class Comparison {
       for (const std::string& key : {part.name, part.name + "\n" + part.words})
         counterparts[key].push_back(&part);
     std::map<std::string, std::size_t> met;
-    // A fraction is read from left to right: "842,500/", "3,277".
+    // A fraction in two labels, such as "842,500/" and "3,277", isn't mirrored.
     const bool hasFraction = std::ranges::any_of(left.parts, [](const Part& part) {
       return isNumber(part.text) && part.text.find('/') != std::string::npos;
     });

@@ -266,7 +266,7 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
   for (const char* file : {"allianceLog", "chat"})
     eachRecord([&](const std::string& place, const Table& record) {
       if (!place.starts_with(file) || !record.has("x") || !record.has("y")) return;
-      // Places that a player shares or marks count from 1.
+      // The coordinates of places that a player shares or marks count from 1.
       const int first = record.has("mapType") || place.ends_with("values.pos") ? 1 : 0;
       EXPECT_TRUE(
           module<realmMap>().at(record["x"].integer() - first, record["y"].integer() - first))

@@ -57,7 +57,7 @@ class PromisedBonuses : public RealmTest {
     ownEverything();
   }
 
-  // Gives the player all research and skills, with every hero and companion at their best.
+  // Gives the player what brings bonuses: all research, strong heroes, all skills and all war gems.
   static void ownEverything() {
     Table levels = records("technology")["levels"].table();
     for (const Table::Entry& e : rowsOf("technology")) levels.set(e.key, e.value["maxLevel"]);
@@ -250,8 +250,9 @@ TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
   EXPECT_GT(saved(), before * 1.1);
 }
 
-// A young city never fills its room for traps, and has few fallen soldiers to revive. So both must
-// also bring something else: more traps at a time, and faster healing.
+// A young city never fills its room for traps, and has few fallen soldiers to revive. So the
+// research for that room must also let more traps be made at a time, and the Hall of Return must
+// also speed up healing.
 TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   constexpr int kTrap = 801, kSoldier = 404;
   records("army").set("traps", Table());

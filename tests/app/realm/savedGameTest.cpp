@@ -40,7 +40,7 @@ class SavedGameTest : public RealmTest {
     files::clearSearchPaths();
     RealmTest::TearDown();
   }
-  // Starts the client, with the files in `folder_` in place of its own.
+  // Starts the realm anew, from the game saved in `folder_` if there is one.
   void start() {
     stopRealm();
     keepRecords(folder_.path("realm.db"));
@@ -144,8 +144,8 @@ TEST_F(SavedGameTest, OthersAreCalledAsTheUpdateCallsThem) {
   EXPECT_EQ(module<realmWorld>().alliance(aid)->property().name(), alliance);
 }
 
-// A game that is closed for the night ends with the same troops, stocks and dug goods as one that
-// is left open.
+// A game that was closed for the night has the same troops, stocks and dug goods in the morning as
+// one that stayed open.
 TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
   constexpr double kHour = 3600;
   constexpr int kRecruits = 501, kFasterDigging = 21005;
@@ -284,7 +284,7 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
 // The game's time must go on. Armies would otherwise stay away, and seasons wouldn't begin, until
 // the clock reached its old time again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
-  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // as if morning and evening were mixed up
+  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // the player mixes up a.m. and p.m.
   auto passed = [last = 0.0]() mutable {
     return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
   };

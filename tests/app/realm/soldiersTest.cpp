@@ -37,7 +37,6 @@ double soldiers() {
   return all;
 }
 
-// An eighth of the soldiers at home.
 Table someSoldiers() {
   Table some;
   for (const Table::Entry& e : records("army")["troops"].table())

@@ -68,7 +68,7 @@ constexpr const char* kSources[] = {"allianceGift",
                                     "workshopMaterial",
                                     "worldBoss"};
 
-// Items that are used up outside the bag, and what for.
+// Items that aren't used from the bag, each with what uses it up.
 const std::map<int, const char*> kUsedElsewhere{{301101, "war levels"},
                                                 {301102, "high war levels"},
                                                 {301103, "war technologies"},
@@ -97,7 +97,7 @@ void collect(const Value& value, std::set<int>& items) {
 }  // namespace
 
 TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
-  std::set<int> items{811004};  // given at the springs for fallen soldiers
+  std::set<int> items{811004};  // the springs of life give it for fallen soldiers
   static auto* tables = new std::map<std::string, ConfigTable>;  // keeps the rows for the whole run
   for (const char* source : kSources)
     collect(tables->try_emplace(source, source).first->second.rows(), items);
@@ -165,7 +165,7 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
     }
   }
   EXPECT_GT(early, 40);
-  setEdition("zym");  // this edition's well is there from the start
+  setEdition("zym");  // here the wishing well, which takes this coin, exists from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
@@ -219,7 +219,7 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
     check(soldier, std::max(opens, soldier.value["barrackLevel"].integer()));
   }
   for (const Table::Entry& technology : technologies.rows()) {
-    int level = 0;  // the level of the college, for this technology and those that it requires
+    int level = 0;  // of the college, for this technology and all that it requires
     for (Value next(technology.key); !next.isNothing();
          next = technologies.value(next, "needTech")[1])
       level = std::max(level, technologies.value(next, "collegeLv").integer());

@@ -187,7 +187,8 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
   }
 }
 
-// On a slow network the player taps again, and another builder finishes the next farm meanwhile.
+// On a slow network, the player taps "Upgrade" on a farm twice. Another builder finishes a
+// different farm in between, which mustn't turn the second tap into a new order.
 TEST_F(WorkPricesTest, WhatAnotherBuilderEndsMakesNoSecondOrder) {
   begin({.edition = "kest"});
   {

@@ -156,8 +156,8 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   }
 }
 
-// The realm lets allies say what other lords have said. They must speak the language of those
-// lords.
+// Each chat line in the realm's files was written for a certain lord. An ally who says it instead
+// must speak the same language.
 TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
   beginAnew("kest");
   tap("Button_skip");
@@ -279,8 +279,8 @@ TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
   }
 }
 
-// In one raid out of four the raider brings friends. Without a limit they could be lords of any
-// strength.
+// Friends, who may be far stronger than the raider, join some raids, but none against a weak
+// player.
 TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
   beginAnew("zym");
   {
@@ -332,7 +332,8 @@ TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
     playerCity().find(BUILDID::CASTLE, {})->lv(8);
   }
   const Value hero = module<heroCtrl>().getAllHeros()[1].id();
-  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};  // the first soldiers
+  // The kind that can be trained first.
+  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};
   module<arenaCtrl>().reqFight(Table{
       {"rank", arenaRead::lastRank()},
       {"uid", 0},
@@ -404,7 +405,7 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   }
 }
 
-// The player may get a coin for the fountain long before the fountain itself.
+// An event's button may lead to a building that the castle is still too low for.
 TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
   beginAnew("kest");
   tap("Button_skip");

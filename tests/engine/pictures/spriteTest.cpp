@@ -18,7 +18,6 @@
 
 namespace {
 
-// Records what a node draws.
 class QuadRecorder : public Canvas {
  public:
   Color tint() const override { return {}; }
@@ -241,7 +240,7 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
     for (const Value& sign : name.table().values())
       EXPECT_TRUE(files::exists("art/signs/" + sign.text() + ".png")) << sign.text();
   };
-  // "#" stands for the number in a name.
+  // Names with a "#", which stands for a number, aren't checked.
   auto expectPicture = [](const Value& name) {
     if (!name.isText() || name.text().find('#') != std::string::npos) return;
     EXPECT_TRUE(files::exists("art/pictures/" + name.text() + ".png")) << name.text();

@@ -46,7 +46,6 @@ std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
 
 using Lines = std::vector<std::string>;
 
-// Records what is drawn.
 class SpyCanvas : public Canvas {
  public:
   std::vector<Vertex> vertices;

@@ -55,7 +55,7 @@ TEST(ShakeOffsetModule, TheSensorIsOnWhileSomebodyListens) {
   shakeOffsetModule& hub = shakeOffsetModule::getInstance();
   double x = 0;
   int first = 0;
-  hub.addHandl([&](const Acceleration&) { ++first; }, "test");  // there is no scene yet
+  hub.addHandl([&](const Acceleration&) { ++first; }, "test");  // no scene: the sensor stays off
   Stage::get().enterScene(make<Node>("scene"));
   hub.addHandl([&](const Acceleration& a) { x = a.x; }, "test");
   AccelerometerLayer* layer = hub.getShackPanel();

@@ -101,7 +101,7 @@ TEST_F(CustomDrawingTest, AMeshWithItsOwnProgram) {
   draw();
   EXPECT_NEAR(at(10, 10).g, 127, 1);
   EXPECT_EQ(at(50, 50), kBlack);
-  // A pooled node keeps its data on the graphics device.
+  // Without automatic cleaning, the node keeps its mesh when it leaves the stage.
   node->setAutoClean(false);
   node->removeFromParent();
   scene_->addChild(node);

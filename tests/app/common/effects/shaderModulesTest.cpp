@@ -110,7 +110,6 @@ class ShaderModulesTest : public DrawnStage {
     const std::uint8_t pixel[] = {c.r, c.g, c.b, c.a};
     return Texture::fromPixels(1, 1, pixel);
   }
-  // Expects a colour at a pixel, with channels from 0 to 1.
   void expect(int x, int y, double r, double g, double b) {
     const Color c = at(x, y);
     EXPECT_NEAR(c.r / 255.0, r, 0.012) << "red at " << x << ", " << y;

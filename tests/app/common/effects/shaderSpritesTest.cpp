@@ -1,4 +1,3 @@
-// Sprites that are drawn with a shader program of their own.
 #include <cmath>
 
 #include "app/common/effects/grayNodes.h"

@@ -53,7 +53,8 @@ TEST(MarkupText, WritesBoxes) {
   std::string alone = VornDWrapReplaceTag({{"width", 35}, {"scale", 0.65}});
   EXPECT_NE(alone.find(R"(name="img1" width="35" height="20")"), alone.npos) << alone;
   EXPECT_NE(alone.find(R"(scale="0.650000")"), alone.npos);
-  // A number is as large as its text, times the scale.
+  // A number in a bitmap font is as large as its text, times the scale, which is 0 if it isn't
+  // given.
   Table number{
       {"custom", "Fnt"},
       {"param", "%7B%22file%22%3A%22fonts%2Fpve_fnt_title.fnt%22%2C%22str%22%3A%2212%22%7D"}};

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Nodes of given widths, centred at x 200 unless told otherwise.
+// Nodes of the given widths, with their anchors at x 200.
 struct Row {
   std::vector<Ref<Node>> held;
   NodeArray nodes;

@@ -28,7 +28,6 @@ class ScreenFitTest : public StageFixture {
     double y, fittedY;
     double height = kHeight;
   };
-  // A layout's root with a child for each place.
   static Ref<Node> layout(double height, const std::vector<Place>& places) {
     Ref<Node> root = make<Node>();
     root->setSize(640, height);

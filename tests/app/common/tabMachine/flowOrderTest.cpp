@@ -52,7 +52,6 @@ class FlowOrder : public FlowTest {
   auto told(std::string word) {
     return [this, word](Context&, const Args& args) { log += word + textOf(args) + " "; };
   }
-  // A hook that logs its name and throws an error.
   auto fails(std::string word) {
     return [this, word](Context&) {
       log += word + " ";

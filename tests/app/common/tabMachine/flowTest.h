@@ -21,7 +21,6 @@ class FlowTest : public testing::Test {
     machine->installTab(tab);
     machine->start(args);
   }
-  // Runs frames of 1/60 s.
   static void frames(int count) {
     for (int i = 0; i < count; ++i) {
       Scheduler::main().step(1.0 / 60);
@@ -30,7 +29,6 @@ class FlowTest : public testing::Test {
   }
   static void seconds(double time) { frames(int(time * 60 + 0.5)); }
   Ref<Context> root() const { return machine->getObject(); }
-  // A step that adds `word` to the log.
   auto say(std::string word) {
     return [this, word](Context&) { log += word + " "; };
   }

@@ -234,8 +234,8 @@ struct PlainContext {
     for (auto& proxy : std::vector(proxies))
       if (!proxy->detached) proxy->context->stop();
   }
-  // Starts a successor. If the tab has no such step, this doesn't check whether the context has
-  // ended, unlike the other `start`.
+  // Starts a successor. If the tab has no such step, this does nothing, while the other `start`
+  // ends the context if it is idle.
   void start(const std::string& step, bool) {
     if (find(step)) start(step);
   }

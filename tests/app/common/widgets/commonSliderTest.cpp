@@ -7,7 +7,8 @@
 
 class CommonSliderTest : public ClientTest {};
 
-// The tap that leaves the field only sets the count to one. Ordering takes a second tap.
+// After the player has written "0", a tap on the button only leaves the field, which sets the count
+// to one. A second tap orders.
 TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
   struct Case {
     const char *screen, *button, *chosenFirst = nullptr;

@@ -47,7 +47,7 @@ TEST_F(TroopsTest, APanelIsAsHighAsItsTroops) {
 }
 
 // The panel lists soldiers in garrisons, mines, rose gardens and rallies. Only the player's own
-// soldiers are special there, not those of others.
+// soldiers have "Special" in their names, not those of others.
 TEST_F(TroopsTest, ThePlayersSpecialSoldiersAreCalledSo) {
   constexpr int kSwordsman = 405;
   open("worldDispatchArmySingle", {Table{{"armyid", kSwordsman}, {"armycount", 1800}}});

@@ -160,8 +160,8 @@ TEST_F(BattleReplaysTest, AMailWithoutABattleSaysSo) {
   EXPECT_TRUE(sent("MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON").empty());
 }
 
-// Battles can be skipped once the player has seen the one that introduces this. For players with an
-// even id, such as 1200042 here, it is the second of two battles that a constant names.
+// Battles can be skipped once the player has seen the one that introduces skipping. A constant
+// names two such battles: players with an even id, such as 1200042 here, get the second.
 TEST_F(BattleReplaysTest, OneBattleIntroducesSkipping) {
   EXPECT_EQ(gBattleGetSkipShowEventID(), 42005);
   EXPECT_FALSE(gBattleSkipState(42005));

@@ -134,7 +134,7 @@ TEST_F(ChatDataMgrTest, ACleanedListTakesItsHistoryAgain) {
   Ref<ChatRows> shown = store().getAllianceData(gChatSet::TOTAL);
   VornDSendMessage("MESSAGE_ALLIANCE_QUIT_SUCCESS");
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "");
-  EXPECT_EQ(shown->size(), 3);  // a screen that still shows the old list requests its lines again
+  EXPECT_EQ(shown->size(), 3);  // the old list, which a screen may still show, is kept
   load({line(3), line(2)}, alliance);
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "3 2 |");
 }

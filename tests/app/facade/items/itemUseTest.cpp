@@ -50,7 +50,6 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
-// Finishing work in its last minutes costs neither items nor gold.
 TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
   using namespace gQueueTypeDef;
   const queueCtrl& works = module<queueCtrl>();

@@ -136,7 +136,6 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
       EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
       EXPECT_FALSE(paymentManager::isInRecharging);
 
-      // The next purchase works as usual.
       buy(kGoldPack);
       ASSERT_TRUE(store.isAsked());
       const double gold = playerGoods::count(gIDDef::GOLD);
@@ -358,7 +357,7 @@ TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
     paymentManager::delAllPay2Local();
     FakeStore store(channel);
     restart(store);
-    buy(8104);  // sold as the same product as the pack before it
+    buy(8104);  // sold as the same product as kPack
     restart(store);
     clock_.setTime(clock_.time() + 3 * 24 * 3600);
     restart(store);
@@ -570,7 +569,7 @@ TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");
   restart(store);
-  buy(8104);  // sold as the same product as the pack before it
+  buy(8104);  // sold as the same product as kPack
   logInAgain();
   ASSERT_EQ(paymentManager::popAllPayFromLocal().size(), 1);
   gametop::Logout();

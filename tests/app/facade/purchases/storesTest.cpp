@@ -121,8 +121,8 @@ TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
   }
 }
 
-// Restored sales join the queue of old sales. It must start for them even if it has long been
-// empty.
+// Restored sales join the queue of old sales, which must start again for them even if it has long
+// been empty.
 TEST_F(StoresTest, RestoredSalesBringTheirGoodsAtOnce) {
   FakeStore store("AppStore");
   enter(store);

@@ -295,7 +295,7 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
     if (distance(member.minfo().uid()) > distance(farthest)) farthest = member.minfo().uid();
   const CityTile before = home(farthest);
   const int way = distance(farthest);
-  // A member whose armies are out moves only when they are back, which may take hours.
+  // A member doesn't move while an army of theirs is marching, which may delay the move by hours.
   auto waitUntilHeMoves = [&] {
     const CityTile last = home(farthest);
     for (int minute = 0; minute < 6 * 60 && home(farthest) == last; ++minute) tick(60);
@@ -482,7 +482,7 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
 }
 
 TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
-  // The officers only choose the research if the player can't.
+  // Officers wait some hours for a player who may choose the research. This rank may not.
   own().minfo().rank(gAllianceRank::R1);
   tick(1);
   const double before = module<allianceScience>().getCurSciTotalLv();

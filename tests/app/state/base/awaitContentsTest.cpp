@@ -19,7 +19,7 @@ class AwaitContentsTest : public ClientTest {
 };
 
 TEST_F(AwaitContentsTest, WhatIsEmptyUntilItsAnswerComesTellsThatItWaits) {
-  for (const char* screen : {"allianceTaskRankingsView",  // the ranking's rows aren't known yet
+  for (const char* screen : {"allianceTaskRankingsView",
                              "allianceCompetitionTotleRankView/ranking",
                              "allianceRankView",
                              "allianceSeizeAddtionView",

@@ -517,7 +517,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
-  playerGoods::gain(404, 1e5);  // raiders may have killed some
+  playerGoods::gain(404, 1e5);  // raiders may have killed the soldiers whom the player sends
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 
@@ -719,7 +719,7 @@ TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
 }
 
 TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
-  // Two of these allies already lead armies.
+  // All of these allies already have armies out.
   const Table called = Table::list({1200173, 1200199, 1200273, 1200647});
   for (const bool isAway : {false, true}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,

@@ -84,7 +84,7 @@ TEST_F(RedPackets, OthersTakeTheirSharesAlsoWhileTheGiverIsAwayForDays) {
   EXPECT_LT(packet.log()[10]["time"].num(), packet.begintime().num() + 3600);
 }
 
-// A player who looks into the chat finds what the festival promises, even after its first day.
+// The player must find secret packets in the chat after the festival's first day, too.
 TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   constexpr double kHour = 3600;
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);

@@ -31,7 +31,7 @@ class CityCtrlTest : public RealmTest {
   Building wall() { return city().getBuildCell(BUILDID::WALLS, 0)->info(); }
   void SetUp() override {
     RealmTest::SetUp();
-    tick(1);  // lets the realm's clock tick
+    tick(1);
   }
   static double hourly(const Building& made) {
     return buildLogic::getResOutputHour(made.bid(), made.lv(), made.iid()).total;

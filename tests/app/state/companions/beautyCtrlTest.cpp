@@ -12,7 +12,7 @@ namespace {
 using BeautyCtrlTest = RealmTest;
 
 TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
-  tick(1);  // lets the realm's clock tick
+  tick(1);
   const Value coffee = beautyltCtrl::coffeeItem();
   playerGoods::gain(coffee, -playerGoods::count(coffee));
   tick(86400);

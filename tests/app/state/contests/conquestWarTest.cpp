@@ -124,7 +124,7 @@ TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
   EXPECT_EQ(war().getConquestWarState(), gConquestWarState::OPENING);
 }
 
-// The player's armies finish digging 100 minutes after the test begins.
+// The player's armies earn their points between one and three hours after the test begins.
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
     SetUp();

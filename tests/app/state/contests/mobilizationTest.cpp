@@ -27,7 +27,7 @@ namespace {
 
 using Mobilization = RealmTest;
 
-constexpr int kGathering = 90001;  // a quest
+constexpr int kGathering = 90001;  // the quest to gather food
 constexpr int kFoodField = 2, kWoodField = 3;
 
 double gathered() { return module<taskCtrl>().getTaskCellByDynamicId(kGathering)->current(); }
@@ -55,8 +55,8 @@ Table stageGoods() {
 
 }  // namespace
 
-// The player's armies are driven off 41 minutes after the test begins, and bring home what they
-// have dug.
+// Enemies attack the player's army at its field 41 minutes after the test begins. The army turns
+// back, and what it has dug counts.
 TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
   for (const auto& [closesIn, counted] : {std::pair{1800, 0}, {3600, 1}}) {
     beginRealmAnew();

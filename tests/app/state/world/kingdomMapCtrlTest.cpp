@@ -32,7 +32,6 @@ class KingdomMap : public RealmTest {
   KingdomMapCell& cell() { return map().kingdomMapCell; }
   long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
 
-  // Returns the march of that kind and status.
   MarchQueue find(int type, int status) {
     for (const Table::Entry& e : cell().localQueueMgr.marches)
       if (MarchQueue march = e.value; march.queueType() == type && march.status() == status)

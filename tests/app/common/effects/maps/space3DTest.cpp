@@ -35,7 +35,7 @@ class Space3DTest : public StageFixture {
 TEST_F(Space3DTest, RaysMeetPlanes) {
   Plane floor{{0, 0, 1}, {0, 0, 1}};
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {0, 0, -2}}, floor), (Vec3{1, 2, 1}));
-  // The plane is behind the ray's start.
+  // The plane may also lie behind the ray's start.
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {0, 0, 2}}, floor), (Vec3{1, 2, 1}));
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {3, 1, 0}}, floor), std::nullopt);
   EXPECT_EQ(VornRayIntersectsPlane({{1, 2, 5}, {3, 1, 0.0000001}}, floor), std::nullopt);

@@ -48,7 +48,7 @@ TEST_F(AllianceWarehouseViewTest, TheTerritorysScoreBringsTheTaxesThatTheScreenN
     step(1);
     return gold()["count"].num();
   };
-  passDay();  // enemies tear down a flag
+  passDay();  // on this day, enemies tear down a flag, which lowers the score
   const double before = passDay(), score = territory.getScore();
   EXPECT_NEAR(before, score * territory.getTaxPer() / 1000, 1);
   territory.placeAllianceBuilding(gAllianceBuilding::FLAG, {450, 455});

@@ -254,7 +254,8 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   module<allianceMgr>().reqQuitAlliance();
-  // This alliance's score is too low to pay for "Alliance Relocation", but its shop must have it.
+  // This alliance's score is too low to pay for "Alliance Relocation", but its shop must sell the
+  // item all the same.
   module<allianceMgr>().reqJoinAlliance(3239);
   step(1.2);
   open("allianceShopView");

@@ -40,7 +40,7 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
                ? module<allianceMgr>().getAllianceProperty("bonus").num()
                : module<allianceLargeRes>().getLargeResDetail().byId(id).num();
   };
-  // An alliance can only build one building at a time.
+  // An alliance can only have one mine at a time.
   module<allianceBuild>().setBuildingStatus(3722, gAllianceBuildingStatus::NONE);
   VornDGotoWorldMapPoint(Table{{"x", 393}, {"y", 414}}, true);
   step(2);

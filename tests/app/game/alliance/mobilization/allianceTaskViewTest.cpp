@@ -27,7 +27,6 @@ class AllianceTaskViewTest : public ClientTest {
     constexpr int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
     return module<activityShowCtrl>().getReceiveStatusAndNum(id).count;
   }
-  // Taps a text or node, and waits for the answer.
   void press(std::string_view what) {
     tap(what);
     step(1);

@@ -417,7 +417,7 @@ TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
     tap("Button_Send");
     step(1);
     EXPECT_EQ(written(), way.isLost ? "Never" : "");
-    step(60);  // the minimum time between two entries
+    step(60);  // entries must be some seconds apart
   }
 }
 

@@ -200,7 +200,7 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_TRUE(reads("Your gold has come back.")) << "nothing else tells where it comes from";
 }
 
-// A row whose offer outlived the auction would count down the time for bids that nobody can make.
+// If an offer outlived its auction, its row would go on counting down although nobody could bid.
 TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   open("tradeBoardView");

@@ -31,7 +31,6 @@ class ResearchTest : public ClientTest {
     const auto technology = research().studyingTechnology().technology;
     return technology ? technology->technologyID() : 0;
   }
-  // Sets the player's amount of each resource.
   static void have(double count) {
     for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
       playerGoods::gain(id, count - playerGoods::count(id));

@@ -111,7 +111,7 @@ TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {
   EXPECT_FALSE(reads("24-Hour Speed-Up"));
 }
 
-// If the device was asleep, the day may have changed as well.
+// The offer ends while the player is looking at it, or while the device is asleep.
 TEST_F(BagShopTest, WhatIsSoldNoMoreCantBeBought) {
   for (double asleep : {86390, 100000}) {
     begin();

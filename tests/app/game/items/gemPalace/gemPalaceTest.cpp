@@ -45,7 +45,7 @@ TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
   EXPECT_TRUE(reads("Marshal Idris"));
 }
 
-// Heroes can't be recruited anywhere yet.
+// Heroes come when the castle reaches their level. The player can't recruit any.
 TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

@@ -38,7 +38,6 @@ class TabMachineCases : public testing::Test {
     for (const Line& line : lines) all.push_back(line.text);
     return all;
   }
-  // The time of the line's `nth` occurrence, or -1.
   double timeOf(std::string_view text, int nth = 1) const {
     for (const Line& line : lines)
       if (line.text == text && --nth == 0) return line.time;

@@ -1,4 +1,3 @@
-// A player's way through the arena.
 #include <algorithm>
 
 #include "app/common/device/settings.h"

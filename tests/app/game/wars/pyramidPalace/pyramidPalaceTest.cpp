@@ -98,7 +98,7 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
 }
 
 TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
-  std::string last;  // a line that wraps, after lines that would fit
+  std::string last;  // this last line wraps, while the lines before it fit
   for (int i = 0; i < 19; ++i) last += "WWWWWWWW ";
   for (auto [line, count, end] :
        {std::tuple{"We came back.\n", 12, ""}, {"Haruka\n", 25, ""}, {"We\n", 11, last.c_str()}}) {

@@ -172,7 +172,7 @@ TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
   }
 }
 
-// A player whose rally gathers at home couldn't leave the battle.
+// A player in a rally can't leave the battle, so a fighter can neither begin nor join one at home.
 TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();

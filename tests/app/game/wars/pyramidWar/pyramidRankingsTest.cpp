@@ -125,7 +125,7 @@ TEST_F(PyramidRankingsTest, WhoWatchesABattleTakesNoPart) {
   EXPECT_TRUE(reads("Red Camp"));
   EXPECT_FALSE(isShown("Button_exit"));
   EXPECT_FALSE(isShown("Bottom_Node_panel"));
-  // A battle that is over has no score board.
+  // Without a battle there is no score board.
   begin();
   openPanel("pyramidBattleFieldIntegral");
   step(0.3);

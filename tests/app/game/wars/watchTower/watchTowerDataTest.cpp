@@ -10,7 +10,7 @@ class WatchTowerData : public RealmTest, public WatchTowerOwner {
   void refreshByData() override { told_ += "moved "; }
   void refreshSinggleByData(const WatchTowerRow&) override { told_ += "changed "; }
 
-  // The filter separates marches of players below castle level 20.
+  // `fill` sets a filter that lists marches of players below castle level 20 separately.
   static MarchQueue march(int id, bool isWeak) {
     return Table{{"id", id},
                  {"queueType", 2},
