@@ -35,8 +35,8 @@ const Rule harvest(cityBase::harvest, [](int bid, int iid) -> Answer {
   const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
   beginAt(*building, now);
   // Keeps the fraction of a unit that is left, which matters for small mines that are emptied
-  // often.
-  building->kept(made - count);
+  // often. A whole harvest may lie a hair below the number that was collected.
+  building->kept(std::max(0.0, made - count));
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};

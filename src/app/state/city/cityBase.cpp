@@ -1,9 +1,9 @@
 #include "app/state/city/cityBase.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
@@ -222,7 +222,7 @@ double cityBase::boostTools(BuildingId bid) const { return playerGoods::count(bo
 // A building is full after the hours it would take to fill up without bonuses. So bonuses to its
 // output benefit players who collect rarely just as much.
 double cityBase::harvestOf(const Building& building) const {
-  return std::floor(madeBy(building, serviceFunctions::systemTime()));
+  return wholeBelow(madeBy(building, serviceFunctions::systemTime()));
 }
 
 double cityBase::madeBy(const Building& building, double time) const {

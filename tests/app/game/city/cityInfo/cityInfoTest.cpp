@@ -15,6 +15,7 @@
 #include "app/state/base/records.h"
 #include "app/state/city/buildMoreInfoRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -165,6 +166,9 @@ TEST_F(CityInfoTest, AWholeOutputIsToldWhole) {
       total += hour.total;
       const Value output = buildMoreInfoRead::getInfoData(farm.bid(), farm.iid())[1];
       EXPECT_EQ(output["plusValue"].num(), std::round(hour.totaladd)) << level;
+      farm.harvestTime(serviceFunctions::systemTime() - 30 * 86400);
+      const double room = cityltCtrl::buildLvInfo(farm.bid(), level, "capacity").num();
+      EXPECT_EQ(playerCity().harvestOf(farm), std::round(room * hour.total / hour.baseoutput));
     }
     open("cityInfoView");
     EXPECT_TRUE(reads(thousandsText(std::round(total)))) << level;
