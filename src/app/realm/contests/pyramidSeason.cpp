@@ -174,6 +174,14 @@ void drawOpponents() {
   season().set("matches", matches);
 }
 
+// Whether anybody is in one of the alliance's teams, or could still be appointed. Members who are
+// in the championship fight only there.
+bool hasFighters() {
+  return pyramidReserve() > 0 ||
+         std::ranges::any_of(war().getSignUpInfo().values(),
+                             [](auto& slot) { return pyramidFighters(slot.integer()) > 0; });
+}
+
 // Returns the first slot after `after` in which the player's alliance has an opponent; 0 if there
 // is none.
 int nextBattle(int after) {
@@ -222,7 +230,7 @@ void begin(int state, int own, double time) {
   }
   if (own == Own::NOT_MATCH)
     for (const Table::Entry& match : war().getmatchAidsInfo())
-      season()["matches"].table().set(match.key, kNobodyLeft);
+      season()["matches"].table().set(match.key, hasFighters() ? kNobodyLeft : kTooFewFighters);
   if (own == Own::PREPARE || own == Own::RUNNING) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
@@ -253,8 +261,9 @@ void advance(double time) {
     setSlots(Table::list({season()["usualSlots"][1]}));
     tellSignedUp(officer, war().getSignUpInfo());
   }
-  const bool isFighting = next == Season::WAIT_APPLY_NEXT && !war().getSignUpInfo().isEmpty();
-  begin(next, isFighting ? Own::PREPARE : Own::NOT_APPLY, time);
+  const bool isSignedUp = next == Season::WAIT_APPLY_NEXT && !war().getSignUpInfo().isEmpty(),
+             isFighting = isSignedUp && hasFighters();
+  begin(next, isFighting ? Own::PREPARE : isSignedUp ? Own::NOT_MATCH : Own::NOT_APPLY, time);
   if (isFighting)
     season().set("allianceStateEndTime",
                  pyramidWarltCtrl::lastStart(war().battleNumber(), season()["stateEndTime"].num()));

@@ -278,19 +278,30 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
 }
 
 // Members of the championship's team fight only there.
-TEST_F(PyramidTeamsTest, AnAllianceWhoseMembersAreAllInTheChampionshipIsNotSignedUp) {
-  for (const bool areAllSent : {false, true}) {
+TEST_F(PyramidTeamsTest, AnAllianceWhoseMembersAreAllInTheChampionshipDoesNotFight) {
+  namespace Own = gRegularSeasonAllianceState;
+  struct Case {
+    bool areAllSent;
+    Table slots;  // for which the player signs the alliance up
+    const char* signedUp;
+    int own;
+  };
+  for (const Case& c : {Case{false, {}, "2 ", Own::PREPARE}, Case{true, {}, "", Own::NOT_APPLY},
+                        Case{false, Table::list({5}), "5 ", Own::PREPARE},
+                        Case{true, Table::list({5}), "5 ", Own::NOT_MATCH}}) {
     begin();
     module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::CHAMPIONSHIP);
     Table sent;
     for (const Table::Entry& member : war().getMembers())
-      if (areAllSent || sent.size() < 20) sent.push(std::stoll(member.key.text()));
+      if (c.areAllSent || sent.size() < 20) sent.push(std::stoll(member.key.text()));
+    war().setState(gRegularSeasonState::WAIT_OPEN, Own::NOT_APPLY);
+    war().setState(gRegularSeasonState::APPLY_ING, Own::NOT_APPLY);
     module<pyramidNewPostSeasonWarCtrl>().setMembers(sent);
-    war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
-    war().setSignUpInfo({});
+    war().setSignUpInfo(c.slots);
     clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 2);
     step(1.1);
-    EXPECT_EQ(signedUp(), areAllSent ? "" : "2 ");
+    EXPECT_EQ(signedUp(), c.signedUp);
+    EXPECT_EQ(war().regularSeasonAllianceState(), c.own) << c.areAllSent << " " << c.signedUp;
   }
 }
 
