@@ -1,11 +1,15 @@
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidSchedule.h"
 
 namespace {
 
@@ -91,9 +95,12 @@ std::string pyramidWarltCtrl::getMatchtimeDescForSignUp(int slot, bool isSignUpR
 }
 
 std::string pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi() {
+  const int group = module<pyramidNewPostSeasonWarCtrl>().getMyAllianceLotGroupId();
+  const std::vector<double> matches = pyramidSchedule::matchTimes(group);
   std::string days, hours;
   for (const PyramidMatchTime& time : getMatchtimeList()) {
-    if (time.type() == kRegular) continue;
+    const auto isInSlot = [&time](double match) { return slotAt(match) == time.number(); };
+    if (std::ranges::none_of(matches, isInSlot)) continue;
     const std::string day = getMatchtimeDay(time.number());
     days = days.empty() ? day : i18n("pyramid_two_days", {{"first", day}, {"second", days}});
     hours = getMatchtimeRangeHM(time.number());

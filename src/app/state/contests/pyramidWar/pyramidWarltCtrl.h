@@ -30,7 +30,8 @@ std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
 std::string getMatchtimeDay(int slot);
 std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"
 std::string getMatchtimeRangeHMS(int slot);  // "12:00:00-13:00:00"
-// The text that gives the days and times of the post-season's battles.
+// The text that gives the days and times of the matches that the player's alliance plays in the
+// post-season, depending on its group.
 std::string getPostSeasonBattleDayInManagerUi();
 
 // Seconds between the starts of two battles.

@@ -360,9 +360,22 @@ TEST_F(ClientTest, TheSlotsOfThePyramidWar) {
   EXPECT_EQ(getMatchtimeRangeHMS(9), "22:00:00-23:00:00");
   EXPECT_EQ(calculateNextBattleTime(1, 3), 10 * 3600);
   EXPECT_EQ(calculateNextBattleTime(9, 10), 3 * 86400) << "in the next week";
-  EXPECT_EQ(getPostSeasonBattleDayInManagerUi(), "Wednesday and Sunday, 22:00-23:00 (UTC+3)");
   begin({.edition = "zym"});
   EXPECT_EQ(getMatchtimeDescForSignUp(3, true), "Saturday, 14:00 (UTC+0)");
+}
+
+// A group plays on Sundays, on Wednesdays or on both days.
+TEST_F(ClientTest, TheTeamsScreenNamesTheDaysOnWhichTheOwnGroupPlays) {
+  using namespace gPyramidWarGroupTeamClassify;
+  for (auto [group, days] : {std::pair{NONE, "Wednesday"},
+                             {A_GROUP, "Sunday"},
+                             {B_GROUP, "Wednesday and Sunday"},
+                             {C_GROUP, "Sunday"},
+                             {HC_GROUP, "Sunday"}}) {
+    postSeason().setProgress({{"groupId", group}});
+    EXPECT_EQ(pyramidWarltCtrl::getPostSeasonBattleDayInManagerUi(),
+              days + std::string(", 22:00-23:00 (UTC+3)"));
+  }
 }
 
 TEST_F(ClientTest, ThePlayoffsHaveOneBracket) {
