@@ -4,6 +4,6 @@
 #include <string>
 #include <vector>
 
-// Returns the names that are listed but exist, and the hooks that are empty but not listed. Other
-// missing things needn't be found here, because a call to one is logged.
+// Returns a complaint for each name that is listed but exists, and for each hook that is empty but
+// not listed. Other missing things needn't be found here, because a call to one is logged.
 std::vector<std::string> wrongAbsences();

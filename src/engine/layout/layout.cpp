@@ -353,7 +353,7 @@ class LayoutReader {
   void mirror(Node& node, double width, bool isFlipped) {
     node.setX(width - node.x());
     node.setRotation(-node.rotation());
-    // A flipped node is mirrored with everything inside.
+    // A flipped node is mirrored together with everything inside it.
     if (isFlipped) {
       node.setScaleX(-node.scaleX());
     } else {

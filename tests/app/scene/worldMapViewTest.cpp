@@ -992,8 +992,8 @@ TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   EXPECT_TRUE(isShown("Button_reinforce"));
 }
 
-// A player who couldn't leave the rally would have to wait for up to an hour, and couldn't enter a
-// battle.
+// A player who couldn't leave the rally would be stuck in it for up to an hour, and couldn't enter
+// a battle of the pyramid war during that time.
 TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   const auto& map = module<kingdomMapCtrl>();
   const auto isSeen = [](const MarchQueue& march) {

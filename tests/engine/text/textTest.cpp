@@ -134,7 +134,7 @@ TEST(Text, BreaksLinesAsTheScriptWantsIt) {
       {"first\nsecond\r\n\nlast", 0, {"first", "second", "", "last"}},
       {"Donaudampfschiff", 80, {"Donaud", "ampfsc", "hiff"}},
       {"你好世界。你好", 81, {"你好世", "界。你好"}},  // no line begins with a full stop
-      // The line breaks between words, although there is no blank.
+      // The line breaks between words, although there is no space between them.
       {"สวัสดีชาวโลก", 70, {"สวัสดี", "ชาวโลก"}},
       {"مرحبا بالعالم الكبير", 80, {"مرحبا", "بالعالم", "الكبير"}},
       {"10\u00A0000 men", 75, {"10\u00A0000", "men"}},

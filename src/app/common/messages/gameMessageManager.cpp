@@ -16,7 +16,7 @@ struct Subscription {
   Weak<Object> alive;
   MessageCallback callback;
   long long ticket;  // greater than those of earlier subscriptions
-  bool isWait;       // not called for a message that is already being sent
+  bool isWait;       // skips a message whose delivery began before this subscription
 };
 
 long long lastTicket = 0;

@@ -168,7 +168,8 @@ int worldMapView::mapClassType() const {
 
 // ---- the camera
 
-// Whether the view reaches beyond the water's tiles.
+// Whether the view reaches beyond the water tiles that surround the land. Out there, `overview_`
+// draws the sea.
 bool worldMapView::seesSea(const Rect& seen) const {
   const double low = -kSeaWidth * worldMapWoods::kSpan, high = side_ - low;
   for (Point corner : {seen.corner(), Point{seen.right(), seen.y}, Point{seen.x, seen.top()},

@@ -69,8 +69,8 @@ class arenaCtrl : public PlayerModule {
 
   // ---- reports
   List<arenaBattleRecord> getRecords() const;
-  // A copy of the report of a round, with the server's flag `isRedis`, for the view that shows the
-  // result.
+  // Returns a copy of a round's report for the result screen, with the server's flag `isRedis`
+  // added.
   Mail processMailInfo(const Mail& mail, bool isRedis) const;
   // The soldiers that each side had left after a round, by id: {attack, defend}.
   Table getReportDetail(const std::string& reportKey) const;

@@ -89,7 +89,7 @@ struct MarchCapacity {
   int total = 0, tech_add = 0, vip_add = 0;
 };
 MarchCapacity getExpQueueCount();
-// How many soldiers can march together: in total, and without the bonuses of heroes and buffs.
+// How many soldiers can march together: in total, and without any bonuses.
 struct MarchSize {
   double total = 0, unchangesize = 0;
 };

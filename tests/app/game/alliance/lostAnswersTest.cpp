@@ -27,7 +27,8 @@ INSTANTIATE_TEST_SUITE_P(
 
 class LostOrderTest : public ClientTest {};
 
-// The change of the player's points updates the shop before the answer is known to be lost.
+// The shop also updates when the player's points change, and that message arrives even though the
+// answer is lost.
 TEST_F(LostOrderTest, IsSeenInTheShopAtOnceWhenOnlyItsAnswerIsLost) {
   open("allianceShopView");
   step(1);

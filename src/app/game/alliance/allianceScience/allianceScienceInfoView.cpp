@@ -81,7 +81,7 @@ std::string donationsText(const std::string& times, const char* color) {
       {{"times", Table{{"color", color}}}, {"__default", Table{{"color", "#414141"}}}});
 }
 
-// What the player gives for one donation.
+// The resource that one donation takes, how much of it, and how much the player has.
 struct ResourceCost {
   int resId;
   double cost, held;

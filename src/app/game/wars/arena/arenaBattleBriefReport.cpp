@@ -35,7 +35,7 @@ constexpr double kHeadScale = 0.75, kBadgeScale = 0.7;
 constexpr Point kBadge{32, -23};  // the place of the badge on the head
 constexpr double kHeroWidth = 126, kHeroGap = 20, kCountGap = 2;
 
-// What a round's row shows of one side.
+// What the row of a round shows about one side.
 struct RowData {
   int team;
   double kills, left;

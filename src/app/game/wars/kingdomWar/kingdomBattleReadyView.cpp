@@ -58,7 +58,7 @@ struct kingdomBattleReadyView::StateLook {
   bool hasScores = false;
   bool hasFlag = false;           // shows a flag while there is no opponent
   const char* timeKey = nullptr;  // without this text, only the time is shown
-  const char* place = nullptr;    // node that holds the countdown
+  const char* place = nullptr;    // node that marks the countdown's position
   const char* tip = nullptr;
   double letters = 20;
 };

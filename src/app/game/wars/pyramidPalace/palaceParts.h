@@ -49,7 +49,7 @@ void showPlayer(const Node& parent, const PalacePlayer& player);
 // the screen's nodes `Text_Profile`, `editbox_rename` and `Button_Edit`.
 class palaceProfile {
  public:
-  // `send` is called with the text after the player has answered `question` with yes.
+  // `send` is called with the text after the player has answered yes to `question`.
   palaceProfile(View& screen, const char* question, Fn<void(const std::string&)> send);
   // `profile` is the text, or nothing before it is written. `isOwn`: the player may write it.
   void show(const Value& profile, bool isOwn);

@@ -24,7 +24,8 @@ using namespace gRegularSeasonTeamState;
 constexpr int kTeams = 3;
 constexpr Color kWhite{255, 255, 255};
 
-// Positions if there is a row for the post-season, in both editions.
+// y of the slots and of the sign-up button while a fourth row, for the post-season, is shown. Both
+// editions use these values.
 constexpr double kFourSlots[] = {-96.67, -163.33, -230}, kFourSignUp = -164.33;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }

@@ -41,7 +41,7 @@ int pyramidWarCtrl::curMatchType() const {
 
 // ---- the bracket
 
-// How many rounds are decided.
+// How many rounds have been decided.
 int pyramidWarCtrl::playedRounds() const {
   using namespace gPostSeasonState;
   if (postSeasonState() == FINISH) return POSTSEASON_TOTAL_ROUND;

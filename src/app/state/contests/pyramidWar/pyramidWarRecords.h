@@ -57,7 +57,7 @@ struct PyramidOpponent : Record {
   FIELD(std::optional<double>, outMemberPower)  // power of its fighters
   FIELD(std::optional<int>, outMemberCount)
   FIELD(std::optional<int>, campType)  // gAllianceWarCampType
-  FIELD(Table, campData)               // a PyramidCamp for each camp; the keys are texts
+  FIELD(Table, campData)               // each PyramidCamp, by gAllianceWarCampType as text
   FIELD(std::optional<int>, totalmem)  // how many may fight for a side
   FIELD(std::optional<std::string>, leadername)
   FIELD(std::optional<double>, apower)  // power of its fighters

@@ -266,7 +266,7 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
-  // New messages may have moved the message that the list scrolls to.
+  // New messages may have moved the message that the list is scrolling to.
   if (sought_) navigateToChatId(sought_);
 }
 
