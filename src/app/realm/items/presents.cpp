@@ -11,9 +11,10 @@ namespace {
 std::string_view give(ItemId, double count, const Value& extra) {
   backpackCtrl& bags = module<backpackCtrl>();
   const Value present = extra["itemID"];
-  if (!backpackltCtrl::canGive(present)) return gErrDef::Err_ILLEGAL_PARAMS;
+  if (!backpackltCtrl::canGive(present) || extra["uid"] == Value(ownUid()))
+    return gErrDef::Err_ILLEGAL_PARAMS;
   if (bags.getItemCount(present) < count) return gErrDef::Err_ITEM_IS_NOT_ENOUGH;
-  if (extra["uid"] != Value(ownUid())) playerGoods::gain(present, -count);
+  playerGoods::gain(present, -count);
   return gErrDef::Err_None;
 }
 const FeatureEntry<ItemEffect> letter({gItemEffectDef::GIVE_ITEM, &give});

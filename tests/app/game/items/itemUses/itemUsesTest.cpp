@@ -267,6 +267,22 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   EXPECT_FALSE(isReady()) << "No letters are left.";
 }
 
+TEST_F(ItemUsesTest, NoLetterIsLostOnAPresentToOneself) {
+  have(501901, 1);
+  have(100001, 1);
+  itemLogic::checkItemSpecial(501901, 1);
+  step(0.5);
+  tap(beside("Aylin", "Panel_touch"));
+  step(0.5);
+  tap(cellOf(100001));
+  tap("Button_use");
+  tap("OK");
+  step(0.5);
+  EXPECT_TRUE(reads("That can't be done now."));
+  EXPECT_EQ(count(501901), 1);
+  EXPECT_EQ(count(100001), 1);
+}
+
 TEST_F(ItemUsesTest, TheTouchThatPutsTheKeyboardAwayChoosesNoOtherPresent) {
   have(501901, 3);
   for (const int present : {100001, 100002}) have(present, 5);
