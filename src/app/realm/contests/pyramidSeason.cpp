@@ -230,7 +230,7 @@ void begin(int state, int own, double time) {
   }
   if (own == Own::NOT_MATCH)
     for (const Table::Entry& match : war().getmatchAidsInfo())
-      season()["matches"].table().set(match.key, hasFighters() ? kNobodyLeft : kTooFewFighters);
+      season()["matches"].table().set(match.key, kNobodyLeft);
   if (own == Own::PREPARE || own == Own::RUNNING) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
