@@ -27,7 +27,7 @@ VIEW_CLASS(MainScene);
 
 namespace {
 
-// The scene's layers, from bottom to top. The overlays of the world map use 2 to 7.
+// The scene's layers, from bottom to top. `sceneViews.cpp` adds nodes of its own at 2 to 7.
 enum Layer {
   kView = 0,
   kMainUI = 5,

@@ -8,7 +8,7 @@
 class loginView : public baseView {
  public:
   void ctor(const Args& params) override;
-  // Advances the bar by `percent` of a stage, a gLoginRangeTbl.
+  // Advances the bar by `percent` of the stage `rangeId` (a gLoginRangeTbl).
   void loadWhenTheRightRange(int rangeId, double percent);
   double progress() const;  // 0 to 100
 

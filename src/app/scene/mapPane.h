@@ -22,7 +22,7 @@ class mapPane : public Node, public DragArea {
   // Zooms about a point of the pane, which stays where it is.
   void zoomAbout(double zoom, Point at);
   // Brings a place on the map to a point of the pane. A zoom of 0 keeps the present one. `below` is
-  // the height of what covers the bottom of the pane; the map may end above it.
+  // the height of what covers the bottom of the pane; the map needn't continue behind that.
   void show(Point inMap, Point at, double zoom = 0, double below = 0);
   void flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived = {},
              double below = 0);

@@ -202,8 +202,8 @@ bool canDig(const MapThing& thing) {
          gGetCastleLv() >= allianceBuild::castleLvToDig(bid);
 }
 
-// Opens the flag's details, where it can be taken down. The alliance's list of buildings only
-// counts flags.
+// Opens the flag's details, where the flag can be taken down. The alliance's list of buildings
+// doesn't lead there, as it only shows how many flags there are.
 void showFlag(const MapThing& thing) {
   if (const auto flag = module<allianceTerritoryAPI>().buildingAt({thing.x, thing.y}))
     openPanel("allianceBuildMainInfoView", {*flag});

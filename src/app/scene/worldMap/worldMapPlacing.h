@@ -12,7 +12,9 @@ struct Placement {
   int kind = 0;  // worldMapLayInstanceTypeDef
   int bid = 0;
   Value iid = {};
-  int order = 0;  // its number among its kind when the player was told its cost, or 0
+  // The cost can depend on how many buildings of this kind the alliance has. The player was told
+  // the cost of building number `order`; 0 if no cost was told.
+  int order = 0;
 };
 
 class worldMapPlacing : public Node {

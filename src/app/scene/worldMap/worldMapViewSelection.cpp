@@ -231,8 +231,8 @@ void worldMapView::makeBar() {
 
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
-  // If two tiles are in the middle, the bar shows the first, as for things that cover several
-  // tiles.
+  // If the middle of the screen is between two tiles, the bar shows the first. `movePlacing` relies
+  // on this when it places a building.
   const int x = std::clamp(int(std::ceil(tile.x - kBetween)), 0, side_ - 1),
             y = std::clamp(int(std::ceil(tile.y - kBetween)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;

@@ -36,7 +36,8 @@ void worldMapWoods::setThings(const std::vector<MapThing>& things) {
   taken_.assign(std::size_t(columns * kSpan) * std::size_t(rows * kSpan), false);
   built_.assign(std::size_t(columns) * std::size_t(rows), false);
   for (const MapThing& thing : things) {
-    // Leaves room around large things, and more of it in front, where trees would hide the things.
+    // Leaves room around large things, and more of it on the viewer's side (greater x and y), where
+    // trees would hide the things.
     const int before = thing.size > 1 ? 1 : 0, behind = thing.size > 1 ? 2 : 0;
     for (int x = thing.x - before; x < thing.x + thing.size + behind; ++x)
       for (int y = thing.y - before; y < thing.y + thing.size + behind; ++y) {

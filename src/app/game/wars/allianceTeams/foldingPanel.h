@@ -5,7 +5,7 @@
 
 class foldingPanel : public View {
  public:
-  // `seconds` is how long the panel takes to fold in or out.
+  // `seconds` is how long the panel takes to unfold or fold up.
   void ctor(const Args& seconds) override;
   bool getIsShowing() const { return isShowing_; }
   void showPanel();

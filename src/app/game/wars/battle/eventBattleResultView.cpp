@@ -23,8 +23,9 @@
 namespace {
 
 constexpr const char* kTimer = "eventBattleResultView";
-constexpr double kReveal = 0.2;       // seconds from one tile to the next
-constexpr double kTouchCloses = 1.5;  // seconds until a touch no longer closes the victory screen
+constexpr double kReveal = 0.2;  // seconds from one tile to the next
+// For this many seconds, a touch beside the victory screen's content closes the screen.
+constexpr double kTouchCloses = 1.5;
 constexpr double kBannerHeight = 149;
 constexpr int kBannerPage = 3;
 constexpr int kDrillCastleLevel = 7;

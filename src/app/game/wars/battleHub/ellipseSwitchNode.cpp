@@ -157,7 +157,8 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   } else {
     VornDPlaySound(soundFileRead::getBattleActivitySwitchSound(kSwitchSound));
     targetAngle = calFinalPosWhenTouchEnd(moveDir);
-    // A tap on the ellipse while it turns lets it go on in this direction.
+    // Remembers the direction. If the player taps the ellipse while it turns, it stops, and then
+    // goes on in this direction.
     lastRecordMoveDir = std::exchange(moveDir, 0);
   }
 }

@@ -288,7 +288,7 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
 
 void worldDispatchArmyView::takeFormation(const Table& formation) {
   const int number = formation["clientData"].integer();
-  // Ignores formations that the editor requested, not this screen.
+  // Ignores a formation unless this screen has requested it: the editor requests formations, too.
   if (!number || number != awaitedFormation_) return;
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;

@@ -196,7 +196,7 @@ void pyramidBattleMainView::req4OppoInfo() {
   keepAsking(*this, [this] {
     return war().regularSeasonGetMatchAllianceInfoReq().then(own([this](const Answer& answer) {
       if (answer.isDone()) return;
-      // Without an answer no team is shown, and the player can choose any team again.
+      // After a failed request no team is selected, and the player can tap any team to try again.
       const int teams = pyramidClientModule::getSignUpInfo().size();
       for (const auto* panel : {&opponent_, &battlefield_}) updateButtons(0, **panel, teams);
     }));

@@ -35,7 +35,8 @@ class pyramidBattleMainView : public basePanel {
     const char *value, *rest;
     // Slots that the alliance holds, and free ones.
     Color slot, emptySlot;
-    double slots[3], signUp;  // y of the slots and of the button, without the post-season's row
+    // y of the slots and of the sign-up button while there is no row for the post-season.
+    double slots[3], signUp;
     Color manager, refusedManager;
   };
   virtual const Look& look() const;

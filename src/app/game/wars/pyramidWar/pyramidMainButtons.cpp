@@ -31,7 +31,7 @@
 namespace {
 
 constexpr int kTeams = 3, kPostSeasonTeam = 4;
-constexpr double kTabTitle = 95;  // width between the marks of a tab
+constexpr double kTabTitle = 95;  // the width for a tab's title, between the tab's marks
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }

@@ -211,8 +211,8 @@ void pyramidBattleMainView::fillSignUpRow(Node& row, int slot, const std::string
   if (ifHasInitSignUpInfo.insert(slot).second) flash.setVisible(true);
 }
 
-// Whether to show the post-season's row: while the alliance still has a match there, but not to
-// chosen fighters who aren't officers.
+// Whether to show the row for the post-season. It is shown while the alliance still has a match
+// there, except to members of the post-season's team who aren't officers.
 bool pyramidBattleMainView::isPostSeasonRowShown() const {
   return postSeason().isPostSeasonOpenned() &&
          postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING &&
@@ -250,7 +250,8 @@ void pyramidBattleMainView::initSignUpInfo() {
   last.at("Image_Wanted_Selected").setVisible(postSeason().isSelfAppointToBattle());
 }
 
-// Selects the player's own team, or else the first one. Its opponent is shown later.
+// Selects the tab of the player's own team, or else the first tab. Doesn't change which opponent is
+// shown.
 void pyramidBattleMainView::selectOwnTeam() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const int joined = war().getMyBattleData().value_or(Table())["joinNumber"].integer();

@@ -1,4 +1,4 @@
-// The entrance to the pyramid war: the regular season or the post-season.
+// The entrance to the pyramid war: a card for the war's main screen, and one for the playoffs.
 #include <tuple>
 
 #include "app/common/effects/effectNodes.h"
@@ -24,7 +24,8 @@ namespace {
 constexpr double kCardSeconds = 0.4;
 constexpr int kOpeningSound = 3;
 
-// Returns the screen for a phase of the older playoffs.
+// Returns the screen for a phase of the playoffs, which are older than the post-season and separate
+// from it.
 const char* playoffsScreen(int phase) {
   switch (phase) {
     case gPlayoffsPhase::KNOCKOUT:

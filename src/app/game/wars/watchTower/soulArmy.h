@@ -1,4 +1,5 @@
-// The army that the alliance's event sends, as the tower's screens show it.
+// The army that attacks an alliance's members in the event of `romeActivityCtrl`, as the watch
+// tower's screens show it.
 #pragma once
 
 #include "app/state/world/marchQueue.h"

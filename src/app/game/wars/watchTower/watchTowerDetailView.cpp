@@ -124,7 +124,7 @@ void watchTowerDetailView::reciveData(const Table& message) {
   if (message["indexID"].num() != myQueueID.num()) return;
   if (message["msg"] == "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO") return closeMe();
   if (myQueueObj.table.isEmpty()) return;
-  // Updates don't include what the sender has learnt, so the known values are kept.
+  // Updates don't include the sender's technologies and talents, so the known ones are kept.
   MarchQueue march = message["data"].table().copy();
   Table from = march_.from().copy();
   from.merge(march.from());
@@ -225,8 +225,8 @@ void watchTowerDetailView::btnHideClick() {
   const Value id = myQueueObj.getId();
   auto march = tower.getWatchTowerData(id);
   if (march && tower.judgeCouldWarning(myQueueObj)) {
-    // Only the realm may change records. The march's record also holds the player's own marks, so
-    // this change counts as the realm's.
+    // Only the realm may change records. Whether the player ignores the march is also kept in its
+    // record, so `RealmActs` allows this change.
     const RealmActs notes;
     if (!march->isRedFrmIgnore()) {
       march->ignoreRedFrm();
