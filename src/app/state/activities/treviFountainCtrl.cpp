@@ -53,7 +53,8 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
   const Today today = getToday();
-  // `kGold` is close to the price of the coin that pays for a wish too.
+  // `kGold`, the price of the day's first paid wishes, is close to that of the coin that buys a
+  // free wish.
   constexpr double kGold = 40, kMoreGold = 2, kAtOnePrice = 5;
   const double gold = kGold + kMoreGold * std::floor(today.paid / kAtOnePrice);
   Table wells;

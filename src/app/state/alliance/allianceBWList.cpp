@@ -31,7 +31,8 @@ Request allianceBWList::getAllianceBWDetailList() {
   });
 }
 
-// Removes the alliance from the lists immediately, since reading them again may take a while.
+// When the server has removed the alliance, removes it from `bwDetailList` too, since requesting
+// the lists again may take a while.
 Request allianceBWList::delAllianceBWList(AllianceId aid, int bwType) {
   return remove(aid, bwType).then([this, aid](const Answer& answer) {
     if (!answer.isDone()) return;

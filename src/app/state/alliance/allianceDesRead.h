@@ -50,7 +50,7 @@ std::string getBuildConditionIcon(const Value& id);
 // Points for how well an alliance suits the player. `factor` is a gMechanismType; `place` is 1 in
 // the best case.
 double getMechanismScore(int factor, int place);
-// What the n-th donation of gold costs: {Goldprice}.
+// The price of the day's n-th gold donation: {Goldprice}.
 Table getGoldDante(int n);
 
 // ---- flags. Functions called without a `Flag` use that of the player's alliance

@@ -35,7 +35,7 @@ class allianceLargeRes : public PlayerModule {
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
   TerritoryIncome getIncome() const;
-  // What the land and its strongholds add to one of the income's buffs, per mille.
+  // The strength of a buff that the player gets from the land and its strongholds, per mille.
   double getLandBuff(int buffId) const;
   // Whether the player's income from the territory has reached its limit.
   bool isAccumulaMax() const;

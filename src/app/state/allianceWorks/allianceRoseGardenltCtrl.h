@@ -39,7 +39,7 @@ struct Rules : Record {
 };
 List<Rules> getGardens();
 Rules getGarden(int bid);
-// How many of a garden's `points` that many soldiers build in a second.
+// How many of a garden's `points` the given number of soldiers builds in a second.
 double getBuildSpeed(double soldiers);
 double getPickSpeed(double soldiers);
 

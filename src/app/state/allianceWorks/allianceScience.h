@@ -25,7 +25,7 @@ struct DonateInfo : Record {
   static constexpr int kMost = 20;
   FIELD(int, donateCount)                 // donations available
   FIELD(int, donateGlodCount)             // gold donations made today
-  FIELD(double, donateResCountCheckTime)  // server time at which the wait for one more began
+  FIELD(double, donateResCountCheckTime)  // when the wait for the next available donation began
 };
 
 class allianceScience : public PlayerModule {
@@ -48,8 +48,8 @@ class allianceScience : public PlayerModule {
   GroupLv getCurSciTotalGroupLv(int group) const;
   bool takesDonations() const;  // whether any open technology takes donations
   std::optional<DonateInfo> getDonateInfo() const;
-  // The donations made for gold today, including those that aren't answered yet. Each makes the
-  // next one more expensive.
+  // The number of gold donations made today, including those that aren't answered yet. Each makes
+  // the next one more expensive.
   int goldDonations() const;
   // The seconds that research takes, usually and during the current activity.
   struct Times {
@@ -75,6 +75,6 @@ class allianceScience : public PlayerModule {
   static constexpr Order<void(int id, int type)> donate{"allianceScience.reqDonateSci"};
 
  private:
-  std::set<int> givenGold_;  // technologies whose donations for gold are under way
-  int expectedGold_ = 0;     // today's donations for gold, counting those under way
+  std::set<int> givenGold_;  // technologies whose gold donations are under way
+  int expectedGold_ = 0;     // today's gold donations, counting those under way
 };

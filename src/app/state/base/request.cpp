@@ -24,7 +24,8 @@ constexpr double kPatience = 30;  // seconds until a request without an answer i
 constexpr double kAgain = 29;     // seconds until the server repeats an answer that was lost
 
 // Collects the messages that the server sends besides its answer; null unless the server is
-// deciding a request. Requests that the server itself sends meanwhile add theirs.
+// deciding a request. If the server itself sends a request meanwhile, the answer to that one and
+// its messages are collected too.
 std::vector<Answer>* deciding = nullptr;
 int actingAtOnce = 0;
 int logins = 0;  // counts logins, to drop messages of earlier ones

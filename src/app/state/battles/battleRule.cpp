@@ -289,7 +289,7 @@ ReportedArmy armyReport(const Fighter& fighter, const Side& side, Table& left, d
       const double killed = shareOf(group.kills, counted, end, group.num);
       const bool isTrap = group.armyType == gArmyType::trap;
       double fallen = shareOf(group.num - group.alive(), counted, end, group.num);
-      if (isTrap) fallen = std::max(fallen, std::min(killed, troop.num));  // a trap works only once
+      if (isTrap) fallen = std::max(fallen, std::min(killed, troop.num));  // each kill costs a trap
       const double wounded = isTrap ? 0 : std::floor(fallen / 2);
       items.push(Table{{"battleItemType", group.isWalls() ? eWarObj::tower
                                           : isTrap        ? eWarObj::trap

@@ -22,8 +22,8 @@ class chatDataModuleAPI : public PlayerModule {
   // Called when the player enters the game: loads the newest pages, and others begin to talk.
   static constexpr Question<void()> begin{"chatDataModuleAPI.begin"};
   // Requests a page of a gChatChannel and gChatSet. Answered by MESSAGE_CHAT_SERVER_LOAD_SUCCESS
-  // with the lines before `startId` (0 for the newest), or with gDirection::BACKWARDS that line and
-  // those after it. The newest line comes first.
+  // with the lines before `startId` (0 for the newest). If `direction` is gDirection::BACKWARDS,
+  // the page has the line `startId` and those after it instead. The newest line comes first.
   static constexpr Question<void(int chatChannel, int chatSet, const Value& requestId,
                                  long long startId, int pageSize, int direction)>
       load{"chatDataModuleAPI.load"};

@@ -59,8 +59,9 @@ class armyCtrl : public PlayerModule {
   std::optional<Table> getTrainArmy(BuildingId bid) const;
   std::optional<int> getCurAidMaxTrain(ArmyId armyId) const;
   void clearMaxTrain();
-  // {itemCount, addCount}: how many used items still raise the limit of one training each, and by
-  // how many soldiers the next one does.
+  // A drill plan is an item that, once used, raises the limit of one training.
+  // {itemCount, addCount}: how many used plans are left, and by how many soldiers the next one
+  // raises the limit.
   Table getSingleAddInfo() const;
   std::optional<double> getCuringArmyCount() const;
   double getHostpitalPyramidWarCDQueueTime() const;

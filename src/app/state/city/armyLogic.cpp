@@ -119,8 +119,8 @@ armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
         0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
-  // Young cities take weeks to fill their room for traps, so a bonus to the room also raises the
-  // limit.
+  // A bonus to the room for traps also raises how many can be built at a time. Young cities take
+  // weeks to fill that room, so more room alone would bring them nothing.
   if (bid == BUILDID::FORTRESS)
     return {wholeBelow((kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")) *
                        (1 + bonusOf(PlayerBonus::TrapBuilding) + bonusOf(PlayerBonus::TrapRoom)))};

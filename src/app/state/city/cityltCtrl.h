@@ -16,7 +16,8 @@ Value buildAttr(BuildingId bid, std::string_view attribute);
 Value buildLvInfo(BuildingId bid, int lv, std::string_view column);
 // The value of a column, such as "costRes", for an area of the city that the player can open.
 Value getOpenGoundInfo(int areaId, std::string_view column);
-// Where the player can get more free time for speed-ups: [{originName, originIcon, jumpData}].
+// The last seconds of a job can be skipped for free (`buildLogic::getFreeSpeedUpTime`). Returns
+// where the player can get more of them: [{originName, originIcon, jumpData}].
 Table getFreeTimeSourceData();
 // Whether the castle must have a certain level before the building can be built.
 bool isOpenWL(BuildingId bid);

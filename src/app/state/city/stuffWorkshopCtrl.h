@@ -33,7 +33,8 @@ class stuffWorkshopCtrl : public PlayerModule {
   // `place` tells apart two requests for the same material that are under way at the same time.
   static constexpr Order<void(int mid, int place)> sendRefinery{"stuffWorkshopCtrl.sendRefinery"};
   static constexpr Order<void(int position)> sendOpenPos{"stuffWorkshopCtrl.sendOpenPos"};
-  // MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items} follows too.
+  // Collects the finished materials. MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items} then shows
+  // them.
   static constexpr Question<void()> sendGetStuff{"stuffWorkshopCtrl.sendGetStuff"};
   // `mid` is the material that the player sees at that position. It may have moved up by the time
   // the request arrives.

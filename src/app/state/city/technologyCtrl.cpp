@@ -107,7 +107,8 @@ std::string effectText(TechnologyId tid, int level) {
 
 Table levels() { return records("technology")["levels"].table(); }  // by id
 
-// The college level needed for the level after this one, limited to the highest that can be built.
+// The college level needed to raise a technology from `level` to the next one; never more than the
+// highest college level that can be built.
 int neededCollegeLv(const Table& row, int level) {
   return std::min(row["collegeLv"].integer() + level,
                   cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).integer());

@@ -43,7 +43,7 @@ class technologyCtrl : public PlayerModule {
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(BuffId buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;
-  // How many of the seconds must be paid for when a research is finished immediately.
+  // How many of the seconds must be paid for when research is finished immediately.
   double getPaidTime(double seconds) const;
   double getResearchTime(double seconds, int queueType) const;
 
