@@ -41,7 +41,8 @@ class garrisonList : public basePanel {
   virtual void showBuilding() = 0;  // called once, to show the building's picture
   virtual void initTopView() = 0;
   virtual bool canJoin() const;
-  virtual bool takesOwnOut() const { return false; }  // whether only one own march is listed
+  // Whether the list shows only one of the player's marches, even if several are stationed there.
+  virtual bool takesOwnOut() const { return false; }
   virtual int buildState() const { return 0; }
   virtual void fillRow(allianceBuildMainArmySingle& row) const {}
 

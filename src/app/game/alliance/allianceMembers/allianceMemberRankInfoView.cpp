@@ -33,7 +33,8 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kRowMargin = 14, kHeadHeight = 80;
 constexpr double kBelowRows = 50, kButtonRoom = 100;
-constexpr double kDescriptionAt = 30, kButtonAt = 80;  // their y, plus the description's height
+// Added to the height of the description to get the y of the description and of the button.
+constexpr double kDescriptionAt = 30, kButtonAt = 80;
 constexpr double kNewLabelWidth = 230, kLabelWidth = 190;
 constexpr Color kFixed{75, 75, 75}, kBright{255, 255, 255};
 

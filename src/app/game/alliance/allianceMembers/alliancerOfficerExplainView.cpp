@@ -22,7 +22,7 @@ namespace {
 enum ValueKind { PerMille = 1, Flat = 2 };
 constexpr int kPosts = 5;  // the four officers, and the leader
 constexpr double kRowPitch = 50, kWidth = 640;
-// The second edition has a plate behind the rows: how much higher it is than the rows, and how far
+// The second edition has a plate behind the rows: how much taller it is than the rows, and how far
 // it reaches below them.
 constexpr double kGroundMargin = 50, kBelowRows = 20;
 

@@ -37,8 +37,8 @@ namespace {
 constexpr Size kRow{640, 70};
 constexpr double kTopScale = 0.8, kFlagScale = 0.25;
 constexpr double kScoreSize = 21, kNoScoreSize = 20;
-constexpr double kScoreX = 600,
-                 kNoScoreX = 615;  // the end of the score, or of the text without one
+// The x of the score of the player's alliance, and of the text that replaces a score of 0.
+constexpr double kScoreX = 600, kNoScoreX = 615;
 
 }  // namespace
 

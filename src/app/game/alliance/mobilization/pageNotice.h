@@ -22,7 +22,7 @@ class pageNotice : public View {
 
   void watch(ScrollView& list, Fn<Request()> ask);
   void answered(bool hasMore);
-  // Offers the next page, as at the beginning.
+  // Shows the text that asks the player to pull the list for more, as before the first answer.
   void invite();
 
  protected:

@@ -215,7 +215,7 @@ void allianceWarListRallySingle::showTop(const Side& side) {
   setChildText(node(), "Text_ownMember",
                attackType == DEFENDER ? counted : counted + "/" + std::to_string(total));
   if (viewType == NONE && total <= count)
-    showPlus = Full;  // only rallies have a limited number of places
+    showPlus = Full;  // attackers have a limited number of places, defenders don't
   findSelf(side.members);
   setJoinBtnState();
   showHeads(side.members);

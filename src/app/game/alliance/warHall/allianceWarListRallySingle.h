@@ -29,7 +29,8 @@ class allianceWarListRallySingle : public warListRow {
   void onMessageListener() override;
 
  protected:
-  // What the join button offers.
+  // What a tap on the join button does: Open joins the rally, and First lets its leader invite
+  // others. Full, Joined and Closed tell the player why they can't join.
   enum JoinState { None = 0, Open = 1, Full = 2, First = 3, Joined = 4, Closed = 5 };
   struct Side {
     Table record;
@@ -64,7 +65,9 @@ class allianceWarListRallySingle : public warListRow {
   MarchQueue tableMainData;
   warTargets::Shown targetData;
   int attackType;  // the side that the player's alliance takes
-  int viewType;    // the player's own side
+  // ATTACKER for the leader while the rally isn't moving, DEFENDER for the player who is attacked,
+  // and ALLY for others who can help the target. Otherwise NONE, even if the player has joined.
+  int viewType;
   JoinState showPlus = Open;
   bool showClose = false, hasCapture = false, hasMyArmy = false, hideBtn = false;
   double massNum = 0, maxCount = 0;

@@ -16,7 +16,8 @@ class allianceWarView : public basePanel, private allianceWarData::Owner {
   // Shows a tab (a gAllianceQueueClassType). Without `force`, nothing happens if it is shown
   // already.
   void tabChange(int classType, bool force = false);
-  // Makes the list begin at that entry. Call it before `show`.
+  // Makes the screen open on the entry's tab, with the list scrolled to the entry. Call it before
+  // `show`.
   void jumpToWarSingle(const Value& indexID, const Value& classType);
   void onMessageListener() override;
   void onEnterPanel() override;

@@ -1,5 +1,5 @@
-// Limits how often a screen is rebuilt on the war's messages: at most every two seconds. All
-// messages in between lead to one rebuild afterwards.
+// Limits how often messages about the war make a screen rebuild itself: at most every two seconds.
+// All messages in between lead to one rebuild afterwards.
 #pragma once
 
 #include "engine/system/clock.h"

@@ -42,8 +42,9 @@ class buildBuyBuilderPanel : public touchBaseView {
     timer_ = VorndCreateTimer(this, [this](double) { openTimeUp(); });
     openTimeUp();
   }
-  // Calls `handle` once: with MSGBOX_CALLBACK_YES when the builder has been hired, and without a
-  // value when the player closes the panel.
+  // Calls `handle` with MSGBOX_CALLBACK_YES when the builder has been hired, and without a value
+  // when the player closes the panel. If the player chooses to use items, the second edition calls
+  // it with MSGBOX_CALLBACK_NO, and the first edition doesn't call it.
   void setHandle(const Function& handle) { handle_ = handle; }
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });

@@ -18,7 +18,8 @@
 
 namespace {
 
-// The server's table has a single entry, with the sender's id as its key. Returns the list in it.
+// Returns the heroes or the companions of a march. The server sends them in a table by players'
+// ids, which has a single entry for a march.
 Table onlyEntry(const Value& byUid) {
   for (const Table::Entry& e : byUid.table()) return e.value.table();
   return {};

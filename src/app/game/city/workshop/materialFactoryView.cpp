@@ -361,7 +361,7 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
                      {{"mid", touchMid}, {"show", isInside}, {"pos", emptyPos}});
   if (isOver && isInside) {
     VornDPlaySound();
-    // Before the list of places has arrived, the workshop isn't taken for full.
+    // Until the list of places arrives, `emptyPos` is 0 even if the workshop has room.
     const bool isFull = !emptyPos && !places_.empty();
     if (isFull)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
