@@ -72,8 +72,8 @@ class clientEventMgr : public PlayerModule {
   // ---- countdowns
   static void addEventTimer(int eid, double leftTime);
   static std::optional<EventQueue> getEventTimer(ActivityId eid);
-  // Draws the line with the event's time. Calls `fun1` for a countdown, with a formatter that makes
-  // the text from the time left, `fun2` for a message, and `fun3` if there is nothing to show.
+  // Calls the function that is to show the event's time: `fun1` for a countdown, with a formatter
+  // that makes the text from the time left, `fun2` for a message, or `fun3` if no time is shown.
   using Formatter = Fn<std::string(const std::string& time)>;
   static void getEventTimeString(const EventTime& timeObj, const Fn<void(const Formatter&)>& fun1,
                                  const Fn<void(const std::string&)>& fun2, const Fn<void()>& fun3);

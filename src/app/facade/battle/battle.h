@@ -1,6 +1,7 @@
 // Plays the record of a battle: the soldiers march up, fight round by round and fall, and the
-// winners cheer. Takes the screen, then the positions of the defender's and the attacker's groups:
-// {src, dest} by place, each {x, y}.
+// winners cheer. Takes the screen, then two tables with the positions of the defender's and of the
+// attacker's groups. For each BattleScript::Group::place, they have the points {src, dest} where
+// the group's march begins and ends.
 #pragma once
 
 #include <string>

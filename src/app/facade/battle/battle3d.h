@@ -2,8 +2,8 @@
 // of the game play, under their own names. They output true if the player left during the battle,
 // even for another battle.
 //
-// Called with the battle's record, {mail} or nothing, and options: {noShowResult,
-// setSkipPlayAvailible = {availible, tip}, mailId, wheelWarRound, tabShowResult}.
+// They take three arguments: the battle's record; the report as {mail}, or nothing; and the options
+// {noShowResult, setSkipPlayAvailible = {availible, tip}, mailId, wheelWarRound, tabShowResult}.
 #pragma once
 
 #include "app/common/tabMachine/context.h"

@@ -350,7 +350,8 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     to->rows->insert(at++, record);
     added.push_back(record);
   }
-  // The end of the list needs a date row. Messages inserted between others already have one.
+  // A date row follows the last message of a page at the end of the list, and of a page of unread
+  // messages. Messages inserted anywhere else already have a date row below them.
   const bool endsDay = isBackWard || at > to->rows->size();
   if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;

@@ -39,7 +39,8 @@ template <class Cfg>
 void awaitPicture(const ChatRecord& data, const std::optional<Cfg>& skin, int fileType) {
   if (!skin || skin->resType() == gChatResType::localType) return;
   chatResMgr& pictures = chatMgr<chatResMgr>();
-  // Messages wait until the picture has been downloaded. That never happens if it is already there.
+  // Only for a missing picture: one that is already on the device won't be downloaded again, so the
+  // message would stay in the list of those that wait for it.
   if (!pictures.hasRes(skin->img())) pictures.addFileListener(data, skin->img(), fileType);
 }
 

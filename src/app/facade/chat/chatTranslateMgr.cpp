@@ -80,8 +80,9 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
   }
   if (taken.empty()) return;
   Table target = custom.table();
-  target.set("number",
-             newMessageNumber());  // equal requests count as one, even if the first got lost
+  // The number makes the request unique. Otherwise it wouldn't be sent while an equal one is under
+  // way, even one that got lost.
+  target.set("number", newMessageNumber());
   // If the player has asked again meanwhile and got all translations, the lost answer isn't
   // reported.
   const auto follow = [taken](const Request& asked) {

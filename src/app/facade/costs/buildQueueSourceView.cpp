@@ -50,8 +50,9 @@ void buildQueueSourceView::ctor(const Args&) {
 void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
-  // If the hired builder would leave before the work ends, the caller reopens the window on this
-  // very message; the new window must wait for the next one.
+  // If the hired builder would leave before the work ends, the caller opens this window again while
+  // MESSAGE_BUILDER_OPEN is still being delivered. `waitForMessage` ignores that message, which
+  // would close the new window at once.
   waitForMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
   // Once the first builder is free, nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {

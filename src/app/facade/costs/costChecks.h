@@ -13,13 +13,14 @@ struct OwnedAmount {
 };
 OwnedAmount VornDEnoughRes(ResourceId rid, double needCount);
 bool VornDEnoughGold(double needGold, bool notShow = false);
-// Always false: nothing can be paid for with spar.
+// Always false, so goods that cost spar can't be bought.
 constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
 bool VornDEnoughItem(ItemId itemId, double needNum);
 // Whether the player has `needCurrency` gold for an entry of the shop. Always false if the entry is
 // sold in another currency.
 bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
-// Whether the player may buy that many more badges. Also true once the limit is used up.
+// Whether the limit on war badges lets the player buy that many more. Also true if the limit is
+// already used up: this check then doesn't stop the purchase.
 bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);
 // Whether the player can send another march. If not, a box says how to get more marches.
 bool VornDEnoughTroops();

@@ -17,7 +17,7 @@ double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isN
 // The picture of the regional currency, `width` points wide, as markup for a text.
 std::string thirdCashPicture(double width);
 
-// Whether a privilege gift is paid in gems.
+// Whether a privilege gift costs spar instead of money.
 bool VornDIsSparPrivilegeGift(PackId giftId);
 // Opens the screen for the first purchase or, once the player has bought something, its list of
 // tasks.

@@ -36,7 +36,7 @@ class memberRow : public basePanel {
 
   struct CastleLevel {
     int lv = 0;
-    bool isWar = false;  // `lv` is a war level, which follows the highest usual level
+    bool isWar = false;  // `lv` is a war level: castles have these above their ordinary levels
   };
   CastleLevel castleLevel() const;
 

@@ -99,7 +99,7 @@ void buyForGems(PackId rid, ItemId voucherId) {
   });
 }
 
-// Requests gifts that are free or cost gems, which never go through the store. Returns false for
+// Requests gifts that are free or cost spar, which never go through the store. Returns false for
 // all others.
 bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {

@@ -17,7 +17,7 @@ namespace paymentManager {
 // ---- for screens
 
 // Begins the purchase of a pack. `orderID` belongs to an order that the server has already opened.
-// `voucherId` is an item that makes a gift for gems cheaper.
+// `voucherId` is an item that lowers the price of a gift sold for spar.
 void normalGiftBuyClassify(const Value& rid, const std::string& orderID = {},
                            ItemId voucherId = {});
 void ready2Pay(const Value& rid, const std::string& orderID = {}, ItemId voucherId = {});

@@ -13,7 +13,8 @@ class animationMailGainItems : public basePanel {
   void initData(const Args& data) override { initView(data[0].table(), data[1]); }
   // `entries` is [{iid, itemCount, quality}]. `param` is passed on to the code that moves them.
   virtual void initView(const Table& entries, const Value& param = {});
-  void initViewForBuild(const Table& infos);  // [{bid, wPos}], each from its place in the world
+  // Shows the badges of unlocked buildings, [{bid, wPos}], each at the point `wPos` of the screen.
+  void initViewForBuild(const Table& infos);
   void initViewForPet();
   void initViewForHero(const Table& heroIds);
   void initBuffAndItem(const Table& infos);  // [{type, itemID, count}]

@@ -18,7 +18,7 @@ struct MapJump {
   // By default the player's kingdom if there is a `point`, or else the kingdom where their city is
   // now.
   Value kingdomID = {};
-  // What the player places where the map opens.
+  // What the player is about to place on the map, such as an alliance's building, and its data.
   int layInstance = worldMapLayInstanceTypeDef::layInstanceNone;
   Value layInstanceData = {};
   bool isSearch = false;

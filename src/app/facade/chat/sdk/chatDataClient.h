@@ -24,7 +24,7 @@ class chatDataClient : public Object {
   // ---- what the native screen asks: {requestId, parameter}
 
   void sendMessage(const Table& data);
-  void getMessage(const Table& data);  // takes the fields of the parameter and the id in one record
+  void getMessage(const Table& data);  // here, `requestId` is one of the parameter's own fields
   void requestUnReadInfo(const Table& dataJson);
   void getLuckyPackInfo(const Value& requestId, const Value& rid);
   void claimLuckyPack(const Value& requestId, const Table& redPacketInfo);
