@@ -10,7 +10,6 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/game/items/dress/dressDurations.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -73,8 +72,7 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
 void askToBuyDress(DressId dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  const std::string time = dressTimeText(dressltCtrl::getDressLifetime(dressId).value_or(0));
-  VornDShowBuyBox(i18n("common_text_2745", {{"time", time}}), price(), i18n("dressup_text_20"),
+  VornDShowBuyBox(i18n("common_text_2745"), price(), i18n("dressup_text_20"),
                   [=, asked = price()](int answer) {
                     // An earlier order may have made the look permanent while the question was
                     // open.

@@ -55,7 +55,6 @@ TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
   EXPECT_FALSE(isShown("Text_Original"));
   playerGoods::pay(gIDDef::GOLD, playerGoods::count(gIDDef::GOLD) - 500);
   tap("Button_buy");
-  EXPECT_TRUE(reads("Buy this look (7 d)?"));
   tap("Buy and wear");
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
