@@ -16,7 +16,8 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-// The name of a place that has a name of its own; empty for all other kinds of places.
+// The name of a place of a kind in which each place has its own name, found by `id`, such as the
+// famous cities. Empty for all other kinds.
 std::string numbered(int mapType, const Value& id) {
   switch (mapType) {
     case mapObjTypeRemainsWar:

@@ -37,7 +37,7 @@ class playerMobilizationCtrl : public PlayerModule {
   // ---- for samples and tests
   // Begins the phase of a gMobilizationActivityStatus, with its usual length.
   static constexpr Order<void(int status)> setState{"playerMobilizationCtrl.setState"};
-  // A gMobilizationAliStatus that overrides the real one.
+  // Makes `getUserMobiAliStatus` return a certain gMobilizationAliStatus instead of the real one.
   static constexpr Order<void(int status)> setPlayerStatus{
       "playerMobilizationCtrl.setPlayerStatus"};
 
@@ -45,8 +45,9 @@ class playerMobilizationCtrl : public PlayerModule {
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
-  // Rankings, the highest score first: of a list in the records of the mobilisation, and of the
-  // alliances in the league's group as {aid, score}.
+  // Rankings, the highest score first. `ranked` sorts the entries of `list`, a field of the
+  // mobilisation's records. `groupRanking` returns {aid, score} for each alliance in the group in
+  // which the player's alliance competes.
   std::vector<Value> ranked(const char* list, const char* idField, const Value& ownId,
                             const Value& score) const;
   std::vector<Value> groupRanking() const;

@@ -33,7 +33,7 @@ Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
 // The gold that a dress item gives when the player already owns its skin for ever.
 double getDressGold(const Value& type, const Value& lifetime);
 
-// ---- what a dress does: lists of bonuses, [attribute, _, value]
+// ---- what a dress does: lists of bonuses, [attribute, 1, value]. The 1 has no meaning.
 Table getUseBuff(DressId dressId);  // while the dress is worn
 Table getOwnBuff(DressId dressId);  // while the dress is owned
 // What a worn dress adds to morale: [{desc, value}], where `desc` is the text to show. Nothing for

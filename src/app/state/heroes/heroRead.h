@@ -21,8 +21,8 @@ int getCastleLv(HeroId heroId);     // castle level at which the player gets the
 int starsAt(int castleLv);
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
-// Adds a full picture of the hero to `parent`. A skeletal animation has its origin at the feet
-// instead of the middle.
+// A full picture of a hero. The origin of a skeletal animation is at the hero's feet, that of any
+// other picture in its middle.
 struct HeroPortrait {
   Ref<Node> node;
   bool isSkeletal = false;

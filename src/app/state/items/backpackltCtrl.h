@@ -30,7 +30,8 @@ int getCastleLevelCond(ItemId itemId);
 int getLordLevelCond(ItemId itemId);
 Table getUseCondition(ItemId itemId, int condType);  // [{id, count}]
 int getResultType(ItemId itemId);                    // gItemEffectDef
-// What using the item brings: a dress id, records {id, count} or a flat list of amounts.
+// What using the item brings. The form depends on `getResultType`: a dress id, a list of records
+// {id, count}, or a list of numbers, such as the effect, the seconds and the value of a buff.
 Value getResult(ItemId itemId);
 // The gAbbrSpeedUpType of a speed-up: 0 if it works on anything. Nothing for other items.
 std::optional<int> getSpeedUpType(ItemId itemId);

@@ -5,8 +5,8 @@
 
 namespace surpriseGiftltCtrl {
 
-// [{itemID, appearance, lastTime}]: `appearance` is the id of the look and then 1, `lastTime` is in
-// seconds.
+// [{itemID, appearance, lastTime}]. `appearance` is a list of two numbers, of which only the first
+// matters: the id of the look. `lastTime` is how many seconds the castle keeps the look.
 Table getSurpirseItemConfig();
 
 }  // namespace surpriseGiftltCtrl

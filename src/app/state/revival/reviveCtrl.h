@@ -33,8 +33,9 @@ class reviveCtrl : public PlayerModule {
   double getResurrectionArmyCount() const;  // revived so far
   double getResurrectionMaxCanLive() const;
   double getUnResurrectionArmyCount() const;
-  // The fixed number that each step revives, and the part that depends on the rate. A higher hall
-  // of return raises the fixed number.
+  // A step revives a fixed number of soldiers, which grows with the level of the hall of return
+  // (`getResurrectionArmyBaseCount`), and a share of the dead (`getNextResurrectionArmyCount`). The
+  // share is `getResurrectionRate`.
   double getResurrectionArmyBaseCount() const;
   double getNextResurrectionArmyCount() const;
   double getResurrectionRate() const { return revival()["rate"].num(); }

@@ -18,8 +18,8 @@ bool isSparGift(PackId rid);      // paid in gems
 double getSparPrice(PackId rid);  // in gems
 Value getGiftPrice(PackId rid);   // in dollars; nothing when there is no such gift
 
-// The contents that the player chose for a gift: id, count, … They are forgotten when the client
-// ends.
+// The contents that the player chose for a gift: id, count, … They are forgotten when the player
+// logs out.
 Table getSelfChooseGiftCache(PackId rid);
 void setSelfChooseGiftCacheWithTable(PackId rid, const Table& choice);
 

@@ -152,7 +152,8 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
 
 static void changeCart(ShopItemId shopItemID, bool isWanted) {
   shopCtrl::putIntoCart(shopItemID, isWanted).then([](const Answer& answer) {
-    if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // redraws the cart
+    // The screen already shows the change. After a refusal, this makes it show the cart as it is.
+    if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");
   });
 }
 void shopCtrl::addToShoppingCart(ShopItemId shopItemID) { changeCart(shopItemID, true); }

@@ -14,13 +14,14 @@ struct GemHole : Record {
   FIELD(int, idx)
 };
 
+// All holes of one colour.
 struct HolePlace : Record {
   RECORD(HolePlace)
-  FIELD(int, rank)   // places are shown in descending order of this
+  FIELD(int, rank)   // screens list the colours in descending order of this
   FIELD(int, color)  // gWarGemColor
   FIELD(std::string, bg)
   FIELD(std::string, iconBg)
-  FIELD(std::string, desc)  // text key of the place's name
+  FIELD(std::string, desc)  // text key, such as that of "Red Sockets"
   FIELD(std::string, titleColor)
   FIELD(List<GemHole>, data)
 };

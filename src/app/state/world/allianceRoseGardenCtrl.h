@@ -57,7 +57,8 @@ struct RoseGarden : Record {
   double getCurNumOfSoldier() const;
   double getMaxNumOfSoldier() const { return rules().maxNumOfSoldier(); }
   int getMaxNumOfQueue() const { return rules().maxNumOfQueue(); }
-  // Whether the alliance has reached the level before this garden's, which the garden requires.
+  // Whether the alliance may place this garden. For a garden of level 3, it must have completed one
+  // of level 2 of the same class.
   bool isCondEnough() const;
   Table getCondition() const { return rules().condition().copy(); }
 

@@ -47,8 +47,9 @@ bool isActivityArmy(const MarchQueue& march) {
   return march.from()["objType"] == gMapObjTypeDef::mapObjTypeRelics;
 }
 
-// Whether the army defends its target alongside the owner. The armies of a rally that captures a
-// place count as defenders once the rally has set out.
+// Whether the army defends its target, or will do so if its alliance holds the place when the army
+// arrives. That includes armies sent to capture the place, except those of a rally that hasn't set
+// out yet.
 bool defends(const Table& marches, const MarchQueue& march) {
   const MarchQueue leader = march.massId() ? MarchQueue(marches.byId(march.massId())) : march;
   const int type = leader.queueType();

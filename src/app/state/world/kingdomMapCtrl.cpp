@@ -210,8 +210,8 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
-// Whether the player has joined or leads a rally. A rally that has captured a place no longer
-// counts for its leader, who holds the place alone.
+// Whether the player has joined or leads a rally. A rally is over when it has captured a place:
+// from then on, each of its armies holds the place on its own.
 bool kingdomMapCtrl::isHasMassQueue4Uid(PlayerId uid) const {
   return hasAny([&](const MarchQueue& march) {
     const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();

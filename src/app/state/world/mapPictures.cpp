@@ -37,8 +37,8 @@ mapPictures::Picture pictureOf(Sheet& all, const std::string& name) {
   return picture;
 }
 
-// The sheet of the current edition. References to its pictures stay valid: if the client changes
-// back to this edition, the pictures are updated in place.
+// The sheet of the current edition, loaded when the edition has changed. Pictures that were made
+// when the client last used this edition are updated in place, so references to them work again.
 Sheet& sheet() {
   static Sheet* const sheets[] = {new Sheet, new Sheet};
   static int shown = -1;

@@ -51,7 +51,7 @@ class realmMap : public PlayerModule {
   void visitObjects(F&& visit) const;
 
   int kingdom_;
-  std::vector<MapObject> wild_;  // objects that are in no player's records
+  std::vector<MapObject> wild_;  // the `objects` of the records `mapObjects`, such as strongholds
   // Fields and monsters all over the kingdom. A `MapObject` is made from such an entry only when
   // somebody asks for it.
   struct Scattered {

@@ -56,7 +56,7 @@ inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a ra
 inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
 std::string getSoliderImageNameByType(int type);
 Size getSoliderSize(int type);
-double armySize(int type);  // the distance between two soldiers
+double armySize(int type);  // despite its name, how far apart the soldiers of an army stand
 
 // ---- names and pictures
 std::string getMonsterName(ObjId objId);

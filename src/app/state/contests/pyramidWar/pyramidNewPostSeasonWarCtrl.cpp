@@ -105,7 +105,7 @@ bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season().has("allianceState");
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const { return progress().isSignUp(); }
-// An alliance leaves the shortlist when the season is over.
+// When the season is over, no alliance is in the shortlist any more.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
   return isPostSeasonOpenned() && progress().isInShortlist();
 }

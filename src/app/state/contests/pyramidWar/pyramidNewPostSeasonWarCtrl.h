@@ -35,9 +35,10 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   int getMyAllianceState() const;  // ePyramidWarCsAState
   bool isAllianceStateDataEmpty() const;
   bool isMyAllianceSignUp() const;
-  bool isMyAllianceInShortlist() const;  // whether the alliance may draw an area
-  // Whether the player's alliance still plays in its area, even if the player joined it after the
-  // draw.
+  // Whether the alliance is one of the 128 that play, and hasn't been knocked out.
+  bool isMyAllianceInShortlist() const;
+  // Like `isMyAllianceInShortlist`, but an alliance that the player joined during the season counts
+  // as long as it has an area.
   bool isMyAlliancePlaying() const;
   bool isMyAllianceHasDrawLot() const;
   int getMyAllianceLotAreaId() const;   // 1 to 8; -1 if the alliance has none
