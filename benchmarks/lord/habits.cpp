@@ -126,7 +126,8 @@ void fetchFromBag(int id, double wanted) {
   }
 }
 
-// How much of a resource the lord is saving, and how much there is besides.
+// `savedOf` returns how much of a resource the lord is saving, and `spare` how much the lord has
+// beyond that.
 double savedOf(const Lord& lord, int id) {
   for (int i = 1; i < lord.savings.size(); i += 2)
     if (lord.savings[i].num() == id) return lord.savings[i + 1].num();
@@ -320,8 +321,8 @@ std::vector<Building> wishes() {
         buildLogic::arePrecondsReached(building.bid(), building.lv() + 1))
       all.push_back(building);
   std::ranges::stable_sort(all, {}, [](const Building& building) {
-    // A building with war levels has ten of them for each level of the castle, and each takes
-    // little time.
+    // Ten war levels of a building count as one level, because they take little time, and there are
+    // ten of them for each level of the castle.
     const bool hasWarLevels =
         cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).num() > CASTLE_MAXLV_NOWAR;
     return hasWarLevels ? building.lv() / 10 + 17 : building.lv() + patienceFor(building.bid());

@@ -28,7 +28,7 @@ using CompanionId = IdOf<struct CompanionKind>;
 
 // ---- what is offered
 using ShopItemId = IdOf<struct ShopItemKind>;
-using PackId = IdOf<struct PackKind>;  // a pack that the store sells for money or gems
+using PackId = IdOf<struct PackKind>;  // a pack that the store sells for money or spar
 using ActivityId = IdOf<struct ActivityKind>;
 using TaskId = IdOf<struct TaskKind>;        // a kind of task
 using OwnTaskId = IdOf<struct OwnTaskKind>;  // an individual task that the player has

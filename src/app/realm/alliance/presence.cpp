@@ -29,8 +29,8 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
     const long long uid = lord.minfo().uid();
     if (uid == ownUid()) continue;
     Table known = lord.uinfo().table;
-    if (isNewGame)
-      known.set("seenAt", now - lord.uinfo().online());  // from the file: seconds offline
+    // In a new game's file, `online` is the number of seconds for which the lord has been offline.
+    if (isNewGame) known.set("seenAt", now - lord.uinfo().online());
     const double sinceSeen = std::max(0.0, now - known["seenAt"].num());
     lord.uinfo().online(std::min(secondsAway(uid, now), sinceSeen));
   }

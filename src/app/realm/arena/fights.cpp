@@ -166,7 +166,8 @@ arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& de
   record.attack(sideOf(attacker));
   record.defend(sideOf(defender));
   record.briefReports(reports);
-  // The winner takes the better of the two ranks.
+  // An attacker who wins swaps ranks with the defender, unless the attacker's rank is already
+  // better.
   const int rank = attacker.rank(), other = defender.rank();
   if (ahead > 0 && (rank <= 0 || rank > other)) {
     record.attack().afterRank(other);

@@ -410,7 +410,8 @@ void scout(MarchQueue march) {
     if (troop["num"].num() > 0) found.push(troop);
     count += troop["num"].num();
   }
-  // High walls hold off an army that is many times as large as the garrison.
+  // The report also gives the strength of the walls, because strong walls hold off an army that is
+  // many times as large as the garrison.
   found.push(goods(BUILDID::WALLS, city.fighter.walls()));
   const Table content{{"key", "mail_scout_text"}, {"num", count}};
   if (const double stores = garrisons::storesOf(*lord); stores > 0)

@@ -13,8 +13,8 @@ bool isAtOnce(int operateMode);
 // other work has meanwhile used up resources that gold would now have to replace.
 std::string_view take(const Table& costs, double seconds, int operateMode, double gold,
                       bool isArmy = false);
-// Refunds a share of a list of costs, rounded up, so that a single badge is refunded in full.
-// Returns the refunded goods, {id, num} each.
+// Refunds a share of each cost in the list, rounded up: work that has cost a single badge returns
+// that badge. Returns the refunded goods, {id, num} each.
 Table giveBack(const Table& costs, double share);
 
 }  // namespace payment

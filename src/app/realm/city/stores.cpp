@@ -35,7 +35,7 @@ const Rule harvest(cityBase::harvest, [](int bid, int iid) -> Answer {
   const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
   beginAt(*building, now);
   // Keeps the fraction of a unit that is left, which matters for small mines that are emptied
-  // often. A whole harvest may lie a hair below the number that was collected.
+  // often. Because of rounding errors, `made` can be slightly smaller than `count`.
   building->kept(std::max(0.0, made - count));
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
@@ -49,8 +49,8 @@ double shareOf(const Building& building) {
   return made.baseoutput > 0 ? made.total / made.add_tool / made.baseoutput : 0;
 }
 
-// Doubles the building's output from now on. The output that is already waiting stays the same,
-// because it is counted as made in less time.
+// Doubles the building's output from now on. The doubled speed would also apply to the output that
+// is already waiting, so the start of the output is moved to keep that amount the same.
 void boostFor(Building building, double seconds) {
   const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
   building.share(shareOf(building));

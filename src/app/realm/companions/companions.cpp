@@ -40,7 +40,7 @@ double between(const Table& range) {
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
   state().merge({{"patronized", 0}, {"quickTributes", 0}});
-  // Fills the player's coffee up to the daily amount.
+  // Tops up the player's coffee to the daily amount.
   const double missing = beautyltCtrl::getMaxNumOneDay(playerCity().getCastleLv()) -
                          playerGoods::count(beautyltCtrl::coffeeItem());
   if (missing > 0) playerGoods::gain(beautyltCtrl::coffeeItem(), missing);

@@ -104,12 +104,13 @@ void schedule() {
                     : war().regularSeasonState() == Season::WAIT_OPEN ? gActivityState::PREPARE
                                                                       : gActivityState::CLOSE;
   const double end = isOpen() ? regularSeasonEnd() : season()["stateEndTime"].num();
-  // The second entry lets a building's button for the war glow.
+  // While PYRAMIDACTIVITY is open, the war's button in a building's menu glows.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
-  // The entries in the event list and the calendar: the season's own, and the battle hub, where
-  // nothing else is fought. They also lead to the playoffs, which begin after the last round and go
-  // on until the rounds of the next season have begun.
+  // PYRAMID_BATTLE and BATTLE_HUB are shown in the event list and the calendar. The battle hub
+  // opens and closes with the season, because it offers no other war. Both entries also lead to the
+  // playoffs, which begin after a season's last round, so the entries stay open between two
+  // seasons.
   const bool isWaiting = phase == gActivityState::PREPARE;
   const bool hasPlayoffs = war().regularSeasonState() == Season::FINISH ||
                            (isWaiting && war().regularCurRound() == war().regularTotalRound());

@@ -263,7 +263,8 @@ const FeatureEntry<Clockwork> course({[](double before, double now) {
   const int returned = state()["returned"].table().size();
   const bool isTopped = othersBid(before, now);
   if (settle(now) || isTopped) push(kReturn);
-  // The board closes with the market, so the player couldn't collect the gold for days.
+  // Players collect returned gold on the board. While the market is closed, so is the board, and
+  // the player gets the gold at once, with a mail about it.
   const bool comesBack = !module<activityShowCtrl>().isActivityOpen(kActivity) &&
                          module<salesRoomAgCtrl>().getNotReceiveGold() > 0;
   if (comesBack) {

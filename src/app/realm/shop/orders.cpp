@@ -43,7 +43,8 @@ Table orders::bring(PackId rid, const std::string& orderID) {
   return goods;
 }
 
-// The reward for the first purchase of the day can be collected in the daily login event.
+// Updates the badge of the daily login event, where the player collects the gift for the first
+// purchase of a day.
 static void tellDayReward() {
   push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
        {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
@@ -147,7 +148,7 @@ const Rule redeemIos(rechargeRequests::redeemIos, [](PackId rid, const std::stri
   return redeem(receipt, transaction["productIdentifier"].text(), rid, orderID);
 });
 
-// ---- packs for gems, which a voucher makes cheaper, and free packs
+// ---- packs for spar, which a voucher makes cheaper, and free packs
 
 Answer exchange(PackId rid, ItemId voucherId) {
   if (std::string_view error = module<paidOrders>().check(rid); error != gErrDef::Err_None)

@@ -1,4 +1,4 @@
-// Packs that were paid for, in money or in gems.
+// Packs that were paid for, in money or in spar.
 #pragma once
 
 #include "app/constdef/ids.h"

@@ -326,7 +326,8 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
-  // `now` lies before the last change if armies are sent home as of an earlier time.
+  // When armies are sent home as of an earlier time, `now` can lie before the last change, which
+  // then stays as it is.
   if (before["until"].num() > now) return;
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;

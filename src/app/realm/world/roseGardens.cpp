@@ -155,7 +155,8 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
   marches::advance(now);
   growAll(now);
   followEvent();
-  // Avoids allocating memory, because nothing changes in most seconds.
+  // Removes at most one garden a second, after the loop. To remove gardens inside the loop, the
+  // list would have to be copied, which would allocate memory each second.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced())
     if (garden.isCompleted() &&
