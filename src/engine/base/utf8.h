@@ -12,7 +12,7 @@ constexpr char32_t kReplacement = 0xFFFD;
 std::size_t sequence(std::string_view text, std::size_t at);
 
 // Returns the character at position `at` and moves `at` past it. A byte that begins no valid
-// sequence gives the replacement character. Call `next`, which is quicker for ASCII.
+// sequence gives the replacement character. Use `next` instead: it is quicker for ASCII.
 char32_t nextOther(std::string_view text, std::size_t& at);
 inline char32_t next(std::string_view text, std::size_t& at) {
   unsigned char first = static_cast<unsigned char>(text[at]);

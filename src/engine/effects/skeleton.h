@@ -22,7 +22,8 @@ class Skeleton : public Node {
   void onComplete(Fn<void(const std::string& animation)> handler) {
     completeHandler_ = std::move(handler);
   }
-  // Shows another picture in a slot of the figure.
+  // Shows a further picture on the figure. Each slot holds one: a later call for the same slot
+  // replaces it.
   void setAttachment(std::string_view slot, std::string_view frame);
   void setFlipped(bool x, bool y);
   void setBlend(Blend blend);

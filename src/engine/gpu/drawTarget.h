@@ -18,8 +18,8 @@ class DrawTarget {
   const Ref<DeviceTexture>& texture() const { return texture_; }
   void use();
   void clear(Color color);
-  // Adds cleared depth and stencil buffers, or removes them. They cost time on software devices, so
-  // they should only be there while they are needed.
+  // Adds cleared depth and stencil buffers, which 3D and clipping to shapes need, or removes them.
+  // They cost time on software devices, so they should only be there while they are needed.
   void setShapes(bool hasShapes);
   // RGBA, premultiplied, the first row on top.
   std::vector<std::uint8_t> pixels();

@@ -350,7 +350,7 @@ void SpriteFrames::Data::step() {
     if (ended.isTexture) {
       if (ended.hasPicture) addTexture(ended.path, textureOf(ended.path, ended.picture.get()));
       isGood = textures.contains(ended.path);
-    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // the sheet may be unloaded
+    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // null: unloaded meanwhile
       isGood = addFrames(*s, textureOf(ended.path + ".png", ended.picture.get()));
     guarded([&] { ended.done(isGood); });
   }

@@ -20,8 +20,8 @@ Vec3 unit(Vec3 v) {
   return length > 0 ? Vec3{v.x / length, v.y / length, v.z / length} : v;
 }
 
-// Returns the node's tilt as a transform within the node's own space. The node turns about its
-// anchor and the parent's axes.
+// Returns the node's tilt as a transform within the node's own space. The node turns around its
+// anchor, about axes parallel to its parent's.
 Matrix4 ownTilt(const Node& node) {
   const Vec3 turn = node.rotation3D();
   if (turn.x == 0 && turn.y == 0) return {};

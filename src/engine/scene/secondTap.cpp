@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kPause = 0.4;   // maximum seconds between two quick taps
-constexpr double kSeries = 1;    // seconds of quick taps after which further ones are deliberate
+constexpr double kSeries = 1;    // seconds after which one more quick tap counts as deliberate
 constexpr double kLate = 0.2;    // seconds after which the answer to a tap is late
 constexpr double kUnseen = 0.5;  // seconds until a player has seen a new screen
 constexpr double kWidth = 30;    // points within which two taps are at the same place
@@ -19,7 +19,8 @@ constexpr int kBeforeAll = -12000;
 struct Tap {
   Point at;
   double time = 0;
-  double first = 0, series = 0;  // when the quick taps began, and when their current series did
+  // When the quick taps began, and when the current `kSeries` seconds of them did.
+  double first = 0, series = 0;
   bool hasClosed = false, isDone = false;
 };
 

@@ -139,7 +139,7 @@ Point TouchDispatcher::wayToSmallWidget(Point at, const std::vector<Candidate>& 
   return found.way;
 }
 
-// Whether a touch at that point would still reach the node.
+// Whether the node can be touched at that point, ignoring any nodes in front of it.
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
   for (const Node* n = &node; n; n = n->parent())

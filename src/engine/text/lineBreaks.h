@@ -9,5 +9,5 @@
 // Sets a flag for each byte of the text, and one for its end: whether a line may begin there.
 void findBreaks(std::string_view text, std::vector<char>& breaks);
 // For a phrase that is longer than the line: returns the last place up to `latest` where the script
-// allows a break, or 0 when there is none. No script allows one before a full stop.
+// allows a break, or 0 when there is none. The place is never before a full stop.
 std::size_t breakWithinPhrase(std::string_view text, std::size_t latest);

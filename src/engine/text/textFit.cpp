@@ -7,8 +7,8 @@
 namespace {
 
 constexpr double kStep = 0.04;  // the difference between two scales that are tried
-// The room to spare above the first line and below the last, as a share of the font size. The text
-// may exceed its box by this much.
+// How much of a text's height is blank, above the letters of the first line and below those of the
+// last, as a share of the font size. This blank part needn't fit into the box.
 constexpr double kSpare = 0.3;
 
 }  // namespace

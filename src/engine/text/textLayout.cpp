@@ -243,8 +243,8 @@ class Typesetter {
   }
 
   // Whether the text runs from left to right whatever the label's direction mark says: a name, a
-  // sentence or a signed number without any right-to-left character. Otherwise the full stop at its
-  // end would be shown before it.
+  // sentence or a signed number without any right-to-left character. Under a right-to-left
+  // mark, the full stop at the end of such a text would be shown before it.
   static bool runsRightByItself(std::string_view text) {
     std::optional<UCharDirection> first;  // the direction of the first letter or digit
     UCharDirection before = U_OTHER_NEUTRAL;

@@ -228,7 +228,7 @@ bool ScrollView::takesDrag(const Touch& touch) {
   if (direction_ == Direction::Vertical && across > up) return false;
   if (direction_ == Direction::Horizontal && up > across) return false;
   stop();
-  finger_ = touch.id;  // the first finger on the screen may only be holding the phone
+  finger_ = touch.id;  // not an earlier finger, which may only be holding the phone
   isDragged_ = true;
   steps_.clear();
   return true;

@@ -95,8 +95,8 @@ void TextField::copyFrom(const Node& other) {
   flag_ = field.flag_;
 }
 
-// `onExit` doesn't run for a field that was never on stage, which may still have opened the
-// keyboard.
+// Removes the listener of a field that opened the keyboard without ever being on stage: `onExit`,
+// which otherwise does this, doesn't run for such a field.
 TextField::~TextField() { TouchDispatcher::get().stopListening(outside_); }
 
 void TextField::onExit() {
