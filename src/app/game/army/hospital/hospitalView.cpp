@@ -106,8 +106,8 @@ void hospitalView::ctor(const Args&) {
 
 void hospitalView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateData(); });
-  // More soldiers were wounded, or an order was carried out late, when the player had already
-  // reopened the screen.
+  // Updates the list if the number of wounded has changed: more soldiers were wounded, or an
+  // earlier order was carried out only now. The chosen counts and the scroll position are kept.
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     double shown = 0;
     std::map<int, double> chosen;
@@ -353,7 +353,7 @@ void hospitalView::judgeIsPyramidWar() {
 
 // ---- choosing
 
-// Chooses as many as the resources allow, the best troops first.
+// Chooses as many of the wounded as the resources can heal, the best troops first.
 void hospitalView::curTreatableCasualty() {
   std::map<int, double> owned;
   for (int resid : kResources) owned[resid] = gGetResCount(resid);

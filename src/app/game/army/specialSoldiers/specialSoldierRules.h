@@ -11,7 +11,7 @@
 
 inline constexpr int kTopRank = 6, kSkills = 3;
 
-// A screen that reports what the player wants to the flow that opened it.
+// A screen that was opened by a flow, and tells that flow what the player wants to do.
 class flowScreen {
  public:
   void setMachine(Context& c) { c_ = Weak<Context>(&c); }

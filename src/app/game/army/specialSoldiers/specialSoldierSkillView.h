@@ -60,8 +60,8 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   void bindRow(Node& row, const SpecialSoldier& soldier);
   void closeRankTip();
 
-  // Appends to `steps` what both animations end with: refreshing the rows, and removing the mask
-  // that blocks touches.
+  // Returns `steps` with the end that `tabEvolveAnimation` and `tabUpgradeAnimation` share: the
+  // soldier's row is refreshed, and the mask that blocks touches is removed.
   Tab animation(const SpecialSoldier& soldier, const Tab& steps);
   Tab fillStage(Node& mask);
 

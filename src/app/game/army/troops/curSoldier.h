@@ -1,5 +1,5 @@
-// The choice on a screen that trains or promotes. Its pop-ups get the same record, so that they all
-// see the same count.
+// What the player has chosen on a screen that trains or promotes troops. The screen's pop-ups get
+// the same record, so that they all see the same count.
 #pragma once
 
 #include "app/state/city/armyLogic.h"

@@ -13,7 +13,7 @@ void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<
   if (isSecondTap()) return;  // the answer to the first tap may have raised the price
   const auto spend = [price, act] {
     if (!VornDEnoughGold(price())) return;
-    mildGuideManager::clean();  // the guide may still point at the slower way
+    mildGuideManager::clean();  // the guide may still point at the button that costs no gold
     act();
   };
   const double agreed = VornDConfigGet(how.key, {.byUID = true}).num();

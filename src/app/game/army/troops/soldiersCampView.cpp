@@ -202,8 +202,9 @@ int soldiersCampView::placeOf(int armyId) const {
   return place;
 }
 
-// Returns the place on the wheel to begin with: that of the kind that the player trained here last,
-// or of the best kind if that is new.
+// Returns the place on the wheel to begin with: `openedPlace` unless it is 0, otherwise that of the
+// kind that the player trained here last, or of the best kind if it has been unlocked since. If the
+// guide leads the player to a lower kind, returns the place of that kind.
 int soldiersCampView::startPlace(int openedPlace) {
   const std::string bid = std::to_string(tableCurSoldier.bid());
   const int top = tableSoldierList.maxIndex;

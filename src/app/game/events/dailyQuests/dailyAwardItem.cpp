@@ -113,7 +113,7 @@ void dailyAwardItem::jump(const Table& way) {
     VornDSendMessage(
         "MESSAGE_MAINSCEN_ONSHOW",
         {{"viewType", VIEW_TYPE_CITY}, {"otherData", Table{{"force", true}, {"jumpData", way}}}});
-    if (way.has("bid")) return;  // `jumpData` already leads the city to the building
+    if (way.has("bid")) return;  // `jumpData` already makes the city scroll to the building
   }
   taskDetailRead::doTaskJump({}, way);
 }

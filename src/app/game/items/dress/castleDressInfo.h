@@ -10,7 +10,8 @@ class castleDressInfo : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Sets whether the view previews the dress of an item. Must be called before `initData`.
+  // Sets whether the view previews the dress of an item, without its durations and sources. Must be
+  // called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
   // `data`: the skin that was tapped, and a list of dresses for each skin. The first dress of each
   // list is shown.

@@ -9,7 +9,8 @@
 
 class castleInfoSingle : public View {
  public:
-  // Sets whether the card previews an item. Must be called before `initData`.
+  // Sets whether the card previews an item, without the durations and sources of the look. Must be
+  // called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
   void initData(const DressRecord& dress);
 

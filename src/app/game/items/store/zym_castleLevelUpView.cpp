@@ -18,7 +18,7 @@ class zym_castleLevelUpView : public castleLevelUpView {
     playTimeline(node(), className());
   }
 
-  // Uses the background of the gift's own page, which shows its contents better than a banner.
+  // Replaces the banner with the gift's own background, which shows its contents better.
   void initData() override {
     castleLevelUpView::initData();
     const Value page = rechargeRead::getPageViewData(curGiftID);

@@ -33,7 +33,7 @@ namespace {
 constexpr Point kInlayPlace{0, 798};
 constexpr Color kOtherTab{167, 147, 126}, kChosenTab{40, 12, 4};
 constexpr double kGuideDelay = 0.02;
-// The row of each hall's colour, from 1.
+// For each hall, the row of the holes in its colour, counted from 1.
 constexpr int kRowOfColor[] = {2, 3, 1, 4, 5};
 
 }  // namespace

@@ -14,7 +14,8 @@ class chatBubbleNode : public chatBaseNode {
   static Size measureSize(const ChatRecord& record);
   void init(ChatRecord record) override;
 
-  // The lower left corners of the content, of the time and of the tip.
+  // The lower left and the lower right corner of the content, and the lower left corners of the
+  // time and of the tip.
   Point getContentPos() const { return content_.corner(); }
   Point getContentPosRB() const { return {content_.right(), content_.y}; }
   Point getBottomPos() const { return bottom_; }

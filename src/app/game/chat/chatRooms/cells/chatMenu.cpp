@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kHeight = 40, kTitleSize = 20, kAroundTitle = 30;
 constexpr double kWindow = 400;  // a wider row gets page buttons
-// A row scrolled to within this distance of its end counts as at the end.
+// A row that is scrolled to within this distance of its end gets no page button there.
 constexpr double kEdge = 5;
 constexpr double kPageSeconds = 0.2;
 constexpr Size kPointer{23, 12};

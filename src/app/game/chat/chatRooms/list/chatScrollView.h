@@ -120,10 +120,11 @@ class chatScrollView : public baseView {
   // The list's y while nothing is covered, and the y to which the list has last been moved.
   std::optional<double> oriPosY_, goal_;
   double covered_ = 0;
-  int rise_ = 0;  // the move to `goal_`
+  int rise_ = 0;  // the action that moves the list to `goal_`
   bool hasMore_ = true;
   bool fromLoadText_ = false;  // the list has been pulled far enough to load more
-  // Set by the last batch of messages.
+  // About the last batch of messages: whether it came from the history, whether it leads back to
+  // newer messages, and whether the list must scroll down to it.
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;
   bool isReqRedPacket_ = false;  // looks for a red packet in the next page
   bool isGoingDown_ = false;     // scrolling to the newest message

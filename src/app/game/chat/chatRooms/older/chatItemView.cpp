@@ -122,7 +122,7 @@ std::optional<Size> chatItemView::getLabelSize() const {
 // Also sets the flag in the mail or room message from which the row was made.
 void chatItemView::setShowTranslate(bool isShown) {
   itemData_.isShowTranslate(isShown);
-  const RealmActs notes;  // lets the next lines change a record, as only the realm may
+  const RealmActs notes;  // lets the client add a field of its own to the server's record
   if (Value data = itemData_.mail()["property"]["data"]; data.isTable())
     data.table().set("isShowTranslate", isShown);
   if (Value data = itemData_.serverMsg()["data"];
