@@ -17,8 +17,9 @@ void beginRun(const ClientRun& run) {
   setEdition(run.edition);
   Native::current().setLanguage(run.language);
   if (!run.language.empty()) {
-    // Farsi is never taken from the device, so it has to be chosen. For other languages, an earlier
-    // choice would override the one asked for.
+    // Makes the client use the device's language, which has just been set, and not an earlier
+    // choice of the player. Farsi must be chosen, because the client never takes it from the
+    // device.
     const std::string_view wanted = run.language == "fa" ? "fa" : kDeviceLanguage;
     if (chosenLanguage() != wanted) chooseLanguage(wanted);
   }

@@ -11,7 +11,7 @@
 Ref<ProgressTimer> gCreateCircleProgressBar(const Sprite& sprite, bool reverse = false);
 
 // The picture with the listed quarters in gray. They are numbered clockwise from the upper right
-// one, and counter-clockwise in right-to-left languages unless `ignoreRA` is set.
+// one; in right-to-left languages, unless `ignoreRA` is set, counter-clockwise from the upper left.
 Ref<Sprite> VornDCreatePieChartGraySprite(const SpriteOrName& source,
                                           const std::vector<int>& list = {1, 2, 3, 4},
                                           bool ignoreRA = false);

@@ -1,6 +1,6 @@
 // Keeps nodes in place relative to each other when texts, sizes or visibility change: chains of
-// nodes with the gaps between them, and children that keep to the top or middle of their parent or
-// stretch with it. Rotation is ignored.
+// nodes with the gaps between them, and children that keep their top edge in place, keep to the
+// middle of their parent, or stretch with it. Rotation is ignored.
 #pragma once
 
 #include <string>
@@ -51,7 +51,8 @@ struct AnchorFilter {
   std::vector<std::string> includes;
   std::vector<std::string> excludes = {};
 };
-// Records which children keep to the parent's top, which to its middle, and which stretch with it.
+// Records which children keep the height of their top edge above the parent's lower edge, which
+// keep to the parent's middle, and which stretch with the parent.
 void VornDSaveAnchorInfo(Node& parent, const AnchorFilter& topChildren,
                          const AnchorFilter& centerChildren, const AnchorFilter& vStrechChildren);
 // Repositions the recorded children after the parent's height has changed.

@@ -1,4 +1,4 @@
-// Plays the timelines of layouts, on request with schedulers of their own.
+// Plays the timelines of layouts. The caller may give the played nodes a scheduler of their own.
 #pragma once
 
 #include <optional>

@@ -1,6 +1,6 @@
 // Code that a feature runs when the player has entered the game.
 //
-//   const FeatureEntry<AtLogin> start({[](Context&) { module<arenaCtrl>().reqInfo(); }});
+//   const FeatureEntry<AtLogin> start({[](Context&) { showResult(); }});
 //   const FeatureEntry<AtLogin> joined({[](Context& flow) {
 //     flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", …);
 //   }});

@@ -1,4 +1,4 @@
-// Named values that the client remembers for each player until it ends. They aren't stored on the
+// Named values that are remembered for each player until the client ends. They aren't stored on the
 // device.
 #pragma once
 

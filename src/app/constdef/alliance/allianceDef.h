@@ -228,7 +228,7 @@ namespace gAllianceStoreRecordType {
 inline constexpr int ITEMSHOP = 1, STORE = 2;
 }  // namespace gAllianceStoreRecordType
 
-inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // the player must confirm this price
+inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // gold to get new treasures early
 
 namespace gTreasureBtnStatus {
 inline constexpr int FREE = 1, COST_GOLD = 2, UNDIG = 3;

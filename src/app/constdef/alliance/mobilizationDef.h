@@ -6,7 +6,7 @@ inline constexpr int ACTIVITY_PREPAREING = 1, ACTIVITY_OPEN = 2, ACTIVITY_CALCUL
                      ACTIVITY_CLOSE = 4;
 }  // namespace gMobilizationActivityStatus
 
-// The player's standing in the running activity.
+// Whether the player can take part in the running activity and, if not, why not.
 namespace gMobilizationAliStatus {
 inline constexpr int STATUS_NORMAL = 1;
 inline constexpr int STATUS_NOT_CASTLE_NOTENOUGH = 2;

@@ -170,7 +170,7 @@ constexpr int armyIdBelowWarLevels(int armyId) {
   return armyId > 10000000 && armyId < 10010000 ? armyId % 1000 : armyId;
 }
 
-// Where a march comes from.
+// Which war or event sent a march; `normal` if a player did.
 namespace gArmyFromType {
 inline constexpr int normal = 0;
 inline constexpr int allianceWar = 1;

@@ -1,7 +1,7 @@
 // The legend lord: the war for the title, and what its holder may do.
 #pragma once
 
-// Kingdoms with this id or a higher one belong to the war.
+// The id of the war's kingdom. Higher ids belong to the kingdoms of other wars.
 inline constexpr int LEGENDLORD_KINGDOM_ID_START = 9999;
 
 namespace gLegendOpType {
@@ -13,7 +13,7 @@ namespace gLegendOfficialId {
 inline constexpr int KING = 1;
 }  // namespace gLegendOfficialId
 
-// The scope of a title.
+// Whether a whole kingdom or a single player bears a title.
 namespace gLegendBuffType {
 inline constexpr int KINGDOM = 1, PLAYER = 2;
 }  // namespace gLegendBuffType

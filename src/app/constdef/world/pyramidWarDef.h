@@ -13,7 +13,8 @@ namespace gPyramidWarOpenState {
 inline constexpr int NOT_OPEN = 0, OPEN = 1;
 }  // namespace gPyramidWarOpenState
 
-// The phase of the war from the player's point of view; the main screen has a page for each.
+// The phase of the war from the player's point of view. `pyramidBattleMainView` has a page
+// for each phase.
 enum class PyramidPhase {
   Unknown,
   NotOpen,
