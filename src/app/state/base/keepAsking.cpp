@@ -10,10 +10,11 @@ namespace {
 
 constexpr double kFirstPause = 3, kLongestPause = 24;  // seconds
 
-// Whether asking again may help: no answer came, or the server failed. Any other refusal follows
-// from the game's rules and would be repeated.
+// Whether asking again may help: no answer came, or the server failed or was too busy. Any other
+// refusal follows from the game's rules and would be repeated.
 bool hasFailed(const Answer& answer) {
-  return answer.isLost || answer.error() == gErrDef::Err_SERVICE_EXCEPTION;
+  return answer.isLost || answer.error() == gErrDef::Err_SERVICE_EXCEPTION ||
+         answer.error() == gErrDef::ERR_REQ_FREQUENTLY;
 }
 
 void askAfter(View& screen, const Fn<Request()>& request, double pause) {

@@ -1,6 +1,6 @@
 // For requests that a screen can't do without, such as the first page of a list or the state that
-// it shows. If the answer is lost or the server fails, asks again after a growing pause, for as
-// long as the screen lives.
+// it shows. If the answer is lost or the server fails or is too busy, asks again after a growing
+// pause, for as long as the screen lives.
 //
 //   keepAsking(*this, [] { return module<arenaCtrl>().reqRecords(); });
 #pragma once

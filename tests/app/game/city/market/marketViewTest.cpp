@@ -56,6 +56,18 @@ TEST_F(MarketViewTest, GoodsWaitForTheAlly) {
   EXPECT_TRUE(beside("Iron", "Text_lock").isShown());
 }
 
+// The server asks the player to wait a moment, so waiting must help.
+TEST_F(MarketViewTest, OpensAMomentAfterTheServerWasTooBusy) {
+  replies({.refusal = gErrDef::ERR_REQ_FREQUENTLY});
+  open("marketView");
+  step(1);
+  EXPECT_TRUE(reads("Please wait a moment."));
+  EXPECT_FALSE(beside("Food", "Slider_count").isShown());
+  replies({});
+  step(3);
+  EXPECT_TRUE(beside("Food", "Slider_count").isShown());
+}
+
 TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   open("marketView");  // the carts hold 300,000, and the tax is 18 percent
   step(0.5);
