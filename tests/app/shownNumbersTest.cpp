@@ -67,7 +67,7 @@ TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
        {"btnHealNow", "Button_yes"},
        &goods<gIDDef::GOLD>},
       {"soldiersCampView",
-       // One soldier fewer may not change the price.
+       // One soldier fewer doesn't always change the price, so the test takes away three.
        {"Button_sub", "Button_sub", "Button_sub"},
        "Text_goldNow",
        {"Button_trainNow", "Button_yes"},

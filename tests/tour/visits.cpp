@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::size_t kMostAtOnce = 8;
-constexpr std::size_t kGroupsPerCore = 4;  // the least number, so that all cores end together
+constexpr std::size_t kGroupsPerCore = 4;  // at least, so that all cores end at about the same time
 
 }  // namespace
 

@@ -68,6 +68,7 @@ TEST(Codes, AreDistinctWithinTheirRecord) {
   EXPECT_GT(records, 200);
 }
 
+// Where one field or list holds codes of two records, these must differ or mean the same.
 TEST(Codes, OfOneFieldDoNotMeet) {
   // A treasure's row holds the owner's or the helper's state.
   EXPECT_LT(gTreasureDigStatus::REWARD, gTreasureHelpStatus::CAN_HELP);

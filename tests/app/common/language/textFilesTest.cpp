@@ -132,8 +132,8 @@ INSTANTIATE_TEST_SUITE_P(TextFilesTest, EachLanguage, testing::ValuesIn(allLangu
                            return name;
                          });
 
-// In text from right to left, a sign would otherwise stand behind its number, "5+", and a position
-// would show y before x.
+// In text from right to left, signs and coordinates need invisible marks around them. Otherwise a
+// sign would stand behind its number, as in "5+", and y would come before x.
 TEST(TextFilesTest, SignsAndPlacesKeepTheirOrderFromRightToLeft) {
   static const std::regex letter("\u0627|\u0629|\u064a|\u06cc");
   for (const char* language : {"ar", "fa"})

@@ -23,8 +23,8 @@ TEST(ValueTexts, InTheLanguagesUnits) {
   i18n.reset();
 }
 
-// If the values before and after changed places, a bonus that is lost would read as one that is
-// gained.
+// A change is shown as the old value, an arrow and the new value. If the two values were swapped, a
+// lost bonus would look like a gained one.
 TEST(ValueTexts, KeepTheirOrderInAnyDirection) {
   EXPECT_EQ(percentText(4.567, true), "+4.57%");
   EXPECT_EQ(percentText(-3, true), "-3%");

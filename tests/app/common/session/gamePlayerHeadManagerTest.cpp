@@ -139,7 +139,7 @@ TEST_F(HeadTest, AKeyThatNamesNoFileInTheFolderIsNoAvatar) {
   } cases[] = {{"/a/../../secret.png", false},
                {"//", false},
                {std::string("/a\0.png", 7), false},
-               {"/.1x1_./secret.png", true}};  // ".." without the size
+               {"/.1x1_./secret.png", true}};  // without the size "1x1_", the folder is ".."
   for (const Case& c : cases) EXPECT_EQ(head(c.key, c.isBig)->frameName(), "head_7") << c.key;
   EXPECT_TRUE(http.asked.empty());
 }

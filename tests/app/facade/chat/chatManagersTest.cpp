@@ -140,8 +140,8 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
 }
 
-// If the phone ends the client during a long conversation, the player's own lines lie
-// between the unread ones.
+// The player's own lines may lie between the unread ones, for example when the phone has ended the
+// client during a conversation. They don't count as unread, but must be loaded, too.
 TEST_F(ChatManagersTest, WhatIsUnreadHasNoGapWhereThePlayerTalkedHimself) {
   constexpr int kTurns = 40;
   const int before = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines().size();

@@ -42,7 +42,8 @@ TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
   EXPECT_TRUE(reads("Handful of Gold"));
 }
 
-// The player has followed a call to a rally from the store, and needs gold there.
+// The player has gone from the store to a rally, and lacks gold there. "Get More" leads back to the
+// store that is already open.
 TEST_F(ClientTest, MissingGoldLeadsToAStoreThatLiesBelowOtherScreens) {
   open("rechargeGiftViewV4");
   open("allianceWarRallyView");

@@ -264,7 +264,8 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
   }
 }
 
-// If the loading mark went away, the player could buy the same gift again.
+// Another request fails while a purchase is under way. If the loading mark went away, the player
+// could buy the same gift again.
 TEST_F(PurchaseFlowTest, WhatElseFailsUncoversNoPurchase) {
   FakeStore store("googleplay");
   paymentManager::start();
@@ -547,7 +548,8 @@ TEST_F(PurchaseFlowTest, ASaleWhoseOrderIsLostTakesNoOther) {
   }
 }
 
-// If the order of a sale is lost, the server may refuse the sale for good.
+// If the order of a sale is lost, the server may refuse the sale for good. The player is told once,
+// not at every return to the game.
 TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
   FakeStore store("googleplay");
   restart(store);
@@ -598,7 +600,8 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
 }
 
-// The edition for Vietnam has no store that could sell a red packet.
+// The edition for Vietnam has no store that could sell a red packet. The purchase must still end,
+// or it would block all later ones.
 TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   FakeStore store("vantix");
   restart(store);

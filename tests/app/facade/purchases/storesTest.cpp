@@ -102,7 +102,8 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
   }
 }
 
-// The store may have been out of reach at the login.
+// If the store was out of reach at the login, the client tries to reach it again when the player
+// wants to buy something.
 TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
   for (auto [channel, request] :
        {std::pair{"AppStore", "client2Req"}, {"googleplay", "initIabHelp"}}) {

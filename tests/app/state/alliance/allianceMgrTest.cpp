@@ -482,7 +482,8 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
 }
 
 TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
-  // Officers wait some hours for a player who may choose the research. This rank may not.
+  // If the player is allowed to begin research, the officers wait some hours for that. A player of
+  // rank 1 isn't allowed to, so they don't wait.
   own().minfo().rank(gAllianceRank::R1);
   tick(1);
   const double before = module<allianceScience>().getCurSciTotalLv();

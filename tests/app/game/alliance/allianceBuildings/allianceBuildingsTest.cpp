@@ -62,8 +62,8 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
 
 TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
   constexpr int kYoungKingdom = 19;
-  // Lose all answers, so that the client doesn't know who holds the strongholds: a missing
-  // stronghold would forbid building, too.
+  // Lose all answers, so that the client doesn't know who holds the strongholds. If it knew that
+  // the alliance lacks one, it would forbid building for that reason.
   replies({.isLost = true});
   for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
     worldMapDefine::currentMapKindomID = shown;

@@ -486,8 +486,8 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
   EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "1") << "nobody is left to send home";
 }
 
-// Only the leader of a rally can invite others. Players who came alone are told that their troops
-// take part already.
+// Only the leader of a rally can invite others. A player who guards a building alone leads no
+// rally, and is told that their troops take part already.
 TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   constexpr CityTile kFlag{402, 410};
   sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
@@ -802,7 +802,8 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
 }
 
-// In some languages the thousands separator is longer than one byte.
+// The field shows the power with thousands separators, which are longer than one byte in some
+// languages. The client must still read the right number.
 TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
   constexpr double kPower = 25000000;
   for (const char* language : {"en", "ru"}) {

@@ -175,7 +175,8 @@ TEST_F(MailViewTest, AConversationIsNamedAsTheOtherIsCalledNow) {
   EXPECT_EQ(text("Text_title"), "Haruka");
 }
 
-// A former member's letter to the alliance would reach nobody.
+// Letters to all members are shown only while the player belongs to their alliance. A former
+// member's answer would reach nobody.
 TEST_F(MailViewTest, LettersToAnAllianceWaitForItsMembers) {
   const int unread = module<mailMgr>().getUnreadCount();
   open("mailView");

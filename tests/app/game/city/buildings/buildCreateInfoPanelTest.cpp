@@ -73,7 +73,8 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
   }
 }
 
-// The first VIP levels add nothing to the last minutes of a work, which are free to skip.
+// The last minutes of any work are free to skip. The first VIP levels don't make that time longer,
+// so the screen names the next level that does.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
     records("vip").set("point", vipLocalData::pointsOfLevel(vipLv));
@@ -150,7 +151,8 @@ TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOn
   EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
 }
 
-// The wait for the first order, whose answer was lost, ends while the second order is on its way.
+// The answer to the castle's order is lost. The client stops waiting for it while the walls' order
+// is on its way, and must go on waiting for the walls.
 TEST_F(BuildCreateInfoPanelTest, AnotherBuildingsOrderEndsNoWaitForThisOnesLevel) {
   freeBuilders();
   record(BUILDID::WALLS).lv(16);

@@ -139,7 +139,7 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   double total = 0;
   for (const ResBuilding& farm : farms) total += farm.output.total;
   EXPECT_EQ(text("Text_Perhour"), std::to_string((long long)total) + "/h");
-  // This request's answer brings other figures, too, and must not add rows to the list.
+  // The answer brings new figures, so the screen makes its rows anew. The old ones must go.
   const auto rows = [this] {
     return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
   };

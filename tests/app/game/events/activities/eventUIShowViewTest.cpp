@@ -192,7 +192,7 @@ TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
   EXPECT_EQ(opened("dailyLoginView").size(), 1u);
 }
 
-// The market itself refuses bids from a battlefield, too.
+// On a battlefield, the market in the city doesn't open the auction either.
 TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
   enterPyramidBattle();
   openPanel("eventUIShowView", {SALESROOM_ACTIVITY});

@@ -120,8 +120,8 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
 }
 
-// The week may also contain the last days of the activity's previous run. The test's clock begins
-// on a Wednesday.
+// The week may also contain the last days of the activity's previous run, but the screen must name
+// the day on which the next run begins. The test's clock begins on a Wednesday.
 TEST_F(WeeklyCalendarViewTest, AnActivityTellsWhenItComesNext) {
   const struct {
     int id, state;

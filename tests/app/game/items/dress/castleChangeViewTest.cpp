@@ -81,7 +81,7 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // rebuilds the list
   step(0.1);
   EXPECT_EQ(tips(), 0);
-  // This edition's city shows fewer looks, whichever screen they are chosen on.
+  // In the second edition, this look shows only on the world map, so the tip appears.
   begin({.edition = "zym"});
   open("castleChangeView", {80510210, true});
   step(0.1);

@@ -45,7 +45,7 @@ TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
   EXPECT_TRUE(reads("Marshal Idris"));
 }
 
-// Heroes come when the castle reaches their level. The player can't recruit any.
+// Heroes come when the castle reaches their level, so the screen mustn't offer to recruit any.
 TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -87,7 +87,8 @@ TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   EXPECT_GT(scrolled(), top);
 }
 
-// Most heroes have several skills that count for all troops.
+// Most heroes have several skills that count for all troops. The icons of all of them must fit on
+// the card.
 TEST_F(GemPalaceTest, TheSkillsOfAHeroStandOnHisCard) {
   const auto standOnCard = [](Node& card) {
     const Node &row = card.at("Node_Skill_Icons"), &paper = card.at("Image_card");

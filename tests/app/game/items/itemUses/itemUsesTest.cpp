@@ -395,7 +395,8 @@ TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
   }
 }
 
-// The player has no alliance, or leads an alliance without other members.
+// The player has no alliance, or leads an alliance without other members. So the list is empty even
+// before a search.
 TEST_F(ItemUsesTest, OnlyWhoHasSearchedReadsThatNobodyBearsTheName) {
   have(802602, 2);
   auto& world = module<realmWorld>();

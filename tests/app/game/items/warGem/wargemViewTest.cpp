@@ -331,7 +331,8 @@ TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(gemIn(0, 3), 930202);
 }
 
-// The highest levels need tens of thousands of small gems.
+// The highest levels take tens of thousands of small gems. Such a long number must fit on its
+// plate.
 TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
   for (auto [gem, number] : {std::pair(930301, 50000), {930309, 1}})
     askModule("warGems", "gain", {gem, number});
@@ -403,7 +404,8 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
-// The merge is refused, since an earlier level-up of the gem was still unanswered and succeeded.
+// The merge is refused: an earlier order, still unanswered when the player tapped, has already
+// raised the gem's level.
 TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   for (int gem : {930302, 930303, 930304, 930305}) askModule("warGems", "gain", {gem, 10});
   const int gem = gemIn(0, 2);
@@ -418,7 +420,8 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
-// The next level needs better gems, and has the same button.
+// The button stays in place for the next level, which takes better gems. A player who taps a few
+// times too many mustn't use those up.
 TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
   struct Screen {
     const char *name, *button, *level;

@@ -115,7 +115,8 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
   }
 }
 
-// Nine members are just enough to take part.
+// The alliance has signed up with nine members, just enough to take part. When one of them leaves
+// during the season, the others can still play it to its end.
 TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers) {
   Table lanes = records("competition")["branchMember"].table();
   for (const Value& lane : lanes.values())

@@ -429,7 +429,8 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
 }
 
-// New players have few war heroes, and the first team takes those.
+// New players have few war heroes, and the first team takes those. So the button "Fill" must give
+// another team a hero who only helps the city.
 TEST_F(ArenaTest, WhoHelpsTheCityLeadsATeamThatElseNobodyWould) {
   {
     const RealmActs acts;
@@ -655,7 +656,8 @@ TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
   }
 }
 
-// Others have taken the player's rank, more than once.
+// While the device slept, others have taken the player's rank more than once. The open arena must
+// show the same as one that is opened anew.
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");

@@ -339,8 +339,8 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   few.set("maxCount", 500);
   Table next = few.copy();
   next.set("toPoint", Table{{"x", 377}, {"y", 416}});
-  // Captain Rook has already set out. Marshal Idris already leads the new army, as the other of its
-  // two heroes.
+  // By the time the player chooses, neither hero is free: Captain Rook has set out with the first
+  // army, and Marshal Idris is the second hero of the new one.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
     begin();

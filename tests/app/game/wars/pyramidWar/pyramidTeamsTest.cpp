@@ -21,8 +21,8 @@ class PyramidTeamsTest : public ClientTest {
     war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
     war().setSignUpInfo(slots);
   }
-  // Opens the screen `leftSeconds` before the championship's sign-up ends, while that for the next
-  // round is open, too.
+  // Opens the screen `leftSeconds` before the championship's sign-up ends. The sign-up for the next
+  // regular round is open at the same time.
   void openWhileBothSignUp(double leftSeconds, bool isSignedUp) {
     auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
     postSeason.setState(ePyramidWarState::WAIT_OPEN);

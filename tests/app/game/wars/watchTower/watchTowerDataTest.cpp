@@ -10,7 +10,8 @@ class WatchTowerData : public RealmTest, public WatchTowerOwner {
   void refreshByData() override { told_ += "moved "; }
   void refreshSinggleByData(const WatchTowerRow&) override { told_ += "changed "; }
 
-  // `fill` sets a filter that lists marches of players below castle level 20 separately.
+  // Returns a march. If `isWeak`, the player's castle is so low that the filter set by `fill` lists
+  // the march separately.
   static MarchQueue march(int id, bool isWeak) {
     return Table{{"id", id},
                  {"queueType", 2},

@@ -32,8 +32,8 @@ TEST_F(PyramidScheduleTest, EachGroupHasItsMatches) {
   }
 }
 
-// The season begins with a week of the server's calendar, so that matches begin at the times of
-// their slots.
+// The season begins at the start of a week in the server's calendar, so that matches begin at the
+// times of their slots.
 TEST_F(PyramidScheduleTest, MatchesBeginAtTheirHour) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
