@@ -212,7 +212,7 @@ class Looks {
     checkBreaks(l);
     if (l.around.moves || l.around.comesNearer) return;
     const Transform t = l.node->toWorld();
-    // A text that is only squeezed sideways counts as smaller below `kNarrowest` of its width.
+    // A text may be squeezed sideways to `kNarrowest` of its width before it counts as smaller.
     const double scale = std::min(std::hypot(t.a, t.b) / kNarrowest, std::hypot(t.c, t.d));
     const double size = l.node->fontSize() * scale;
     const bool isTablet = Stage::get().display().height < kLeastPhoneHeight;

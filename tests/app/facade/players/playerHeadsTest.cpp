@@ -115,7 +115,8 @@ TEST_F(PlayerHeadsTest, ABoxHoldsOneHeadAndAnIconOneFrame) {
   EXPECT_EQ(icon->children().size(), 1u);
 }
 
-// Lists and the player's own page pass a record that doesn't name the frame.
+// Lists and the player's own page pass a record that doesn't name the frame. The player's head must
+// have the frame all the same.
 TEST_F(PlayerHeadsTest, ThePlayersHeadWearsHisFrameAmongOthersToo) {
   auto holder = make<Node>();
   for (const long long uid : {ownUid(), ownUid() + 1}) {

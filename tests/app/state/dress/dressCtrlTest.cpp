@@ -90,7 +90,8 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
-// Otherwise the player would lose days of a look that they have paid for.
+// When the time of a look is over, the castle wears the look before it again. Otherwise the player
+// would lose days that they have paid for.
 TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   constexpr int kEmeraldWeek = 80510201, kFrostWeek = 80510101;
   const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };

@@ -561,7 +561,8 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
-// The alliance's marches would otherwise stay on the tabs as empty rows.
+// If the tabs kept the marches of an alliance that the player has left, they would show them as
+// empty rows.
 TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
   open("allianceWarView");
   step(0.2);

@@ -148,7 +148,8 @@ TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
     step(0.5);
     tap(section);
     EXPECT_TRUE(reads(notice));
-    // An update of the march doesn't bring its player's technologies and talents again.
+    // An update of the march doesn't bring its player's technologies and talents again, so the
+    // screen must keep those that it has.
     VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                      {{"indexID", 519}, {"data", *map().localQueueMgr.getQueue(519)}});
     setTowerLevel(level);
