@@ -16,7 +16,7 @@ enum class Entry : char {
   Class = 'c',    // a panel class that exists
   Played = 'r',   // a panel class reached without samples
   Sampled = 's',  // a panel class reached from a sample
-  Missing = 'm',  // a name that doesn't exist
+  Missing = 'm',  // the name of something that the client asked for, but that doesn't exist
   Warning = 'w',
 };
 

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // the game's window has the same limit
-constexpr double kLongestWait = 90;       // game seconds: a stuck login offers another try at 60
+constexpr double kLongestWait = 90;       // game seconds; a stuck login offers a retry after 60
 constexpr double kUsualWait = 25;         // seconds, if all replies come; a loading mark ends at 30
 constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that takes longer hangs
 constexpr int kActionsToHomecoming = 120;

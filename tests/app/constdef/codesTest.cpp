@@ -101,7 +101,7 @@ TEST(Codes, AllianceBuildingsAreTheKindsOfTheMap) {
 }
 
 TEST(Codes, ThatTheServerNeverSendsMatchNothing) {
-  // A season that nothing is known about doesn't count as signed up.
+  // While nothing is known about a season, the player doesn't count as signed up for it.
   EXPECT_NE(Value(), gRegularSeasonState::APPLY_ED);
   EXPECT_NE(Value().integer(), gRegularSeasonState::APPLY_ED);
   EXPECT_LT(gRegularSeasonState::APPLY_ED, gRegularSeasonState::NOT_OPEN);

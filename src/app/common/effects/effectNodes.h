@@ -17,7 +17,7 @@ struct EffectScale {
 };
 
 struct ParticleEffect {
-  std::string plist;  // the file, relative to `folder`
+  std::string plist;  // the file; VornDCreateEffectNode puts its `folder` in front
   Point pos = {};
   EffectScale scale = {};
   double rotate = 0;

@@ -11,8 +11,8 @@ using MessageCallback = Fn<void(const Table& message)>;
 // A target has one callback per name; subscribing again replaces it and makes it the newest. The
 // bus doesn't keep the target alive. A view's subscriptions end when it leaves the scene.
 void VornDAddMessage(Object* target, MessageName name, MessageCallback callback);
-// Like VornDAddMessage, for code that waits for the next message of that name: one that is already
-// being delivered doesn't count.
+// Like VornDAddMessage, but for code that waits for the next message of that name: one that is
+// already being delivered doesn't count.
 void waitForMessage(Object* target, MessageName name, MessageCallback callback);
 void VornDAddMessages(Object* target, std::initializer_list<MessageName> names,
                       const MessageCallback& callback);

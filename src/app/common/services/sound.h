@@ -7,8 +7,8 @@
 #include "engine/base/value.h"
 
 // Plays a short effect and returns its path, with which it can be stopped. Without a name, plays
-// the click of a button. With `index`, looks up the name in that list of the sound table.
-// `otherData` is ignored.
+// the click of a button. With `index`, `fileName` names a list in the sound table, and `index` is
+// the sound's number in that list. `otherData` is ignored.
 std::string VornDPlaySound(std::string_view fileName = {}, const Value& otherData = {},
                            const Value& index = {}, bool isLoop = false);
 void VornDStopSound(std::string_view fullName);

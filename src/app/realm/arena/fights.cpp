@@ -311,8 +311,8 @@ const Rule buyFight(arenaCtrl::reqBuyFightNum, []() -> Answer {
 
 // ---- attacks on the player's rank
 
-// Every second time, a lower-ranked opponent fights for the player's rank. The random choices
-// depend on `time`, not on when this is called.
+// With a chance of one in two, a lower-ranked opponent fights for the player's rank. The random
+// choices depend on `time`, not on when this is called.
 void defendRank(double time) {
   const int rank = own().getCurRank(), last = arenaRead::lastRank();
   if (rank <= 0 || rank >= last) return;

@@ -280,7 +280,7 @@ void schedule(int status, double begun) {
   const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
                        : status == ACTIVITY_OPEN     ? gActivityState::OPEN
                                                      : gActivityState::CLOSE;
-  // The quests close earlier than the round, as soon as the settling of the scores begins.
+  // The quests close before the round does: when the calculation of the final scores begins.
   const double since = isClosed ? begun - settling() : begun;
   scheduleContest(quests, ofQuests, since + getDuration(quests, ofQuests));
   push("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",

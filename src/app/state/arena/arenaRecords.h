@@ -13,8 +13,8 @@ struct arenaTeam : Record {
   FIELD(Table, heros)   // the records of up to two heroes, under "1" and "2"
   FIELD(double, power)  // only set in other players' teams
   bool isEmpty() const { return table.isEmpty(); }
-  // The hero at a place; nothing when the place is free. Servers send the places as numbers or as
-  // texts.
+  // The hero at a place; nothing when the place is free. A server may send the places as numbers or
+  // as text.
   Value hero(int place) const { return heros().byId(place); }
 };
 

@@ -1,4 +1,4 @@
-// What the levels of a building bring: its values, what the next level adds, and what it unlocks.
+// What a building gives at each level, what the next level adds, and what it unlocks.
 #pragma once
 
 #include <optional>

@@ -98,7 +98,7 @@ TEST(UtilNodes, MeasureATree) {
   EXPECT_FALSE(util::getVirtualNode(holder.get()));
   holder->setScale(2);
   holder->addChild(first);
-  // The corner is converted to the parent's space, the size isn't.
+  // The corner is converted to the parent's space, but the size isn't.
   EXPECT_EQ(util::calMaxBox(*holder), (Rect{20, 30, 30, 40}));
   auto seen = util::getVirtualNode(holder.get());
   ASSERT_TRUE(seen);

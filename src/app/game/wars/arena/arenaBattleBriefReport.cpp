@@ -135,7 +135,7 @@ class arenaBattleBriefReport : public touchBaseView {
       VornDToCenter(&block.at(line), kCountGap, VornDFIsRA());
   }
 
-  // Plays the round and then shows its result, from where the player can replay it.
+  // Plays the round, then shows its result and lets the player replay it from there.
   Tab tabShowRecord(long long mailId, const std::string& recordKey, bool isAtkWin) {
     return {{"s1",
              [=, this](Context& c) {

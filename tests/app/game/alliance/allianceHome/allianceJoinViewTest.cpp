@@ -327,7 +327,7 @@ TEST_F(AllianceJoinViewTest, SortsBySuitabilityThenActivityThenAge) {
   };
   List<Alliance> list;
   list.push(alliance(1, 4, 900, 10));  // French
-  list.push(alliance(2, 1, 100, 20));  // English, as the player
+  list.push(alliance(2, 1, 100, 20));  // English, the player's language
   list.push(alliance(3, 1, 100, 10));
   list.push(alliance(4, 1, 200, 30));
   list.push(alliance(5, 0, 900, 10));  // all languages

@@ -323,7 +323,9 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
     const char* screen;
     std::vector<const char*> figures;
     int technology;
-    bool takesMore = false;  // the chosen count stays, but a reopened screen offers more soldiers
+    // Whether the research also raises the count that the screen suggests when it opens. A screen
+    // that is already open keeps its count.
+    bool takesMore = false;
   } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill, true},
                {"troopPromotionView", {"Text_trainTime", "Text_goldNow"}, kDrill},
                {"soldiersPromotion", {"textTime", "textGoldNow"}, kDrill},
