@@ -34,7 +34,7 @@ TEST_F(LateAnswersTest, ATaskThatIsLookedAtStaysOpenWhenAnotherIsGivenUp) {
   EXPECT_TRUE(isShown("text_small_title"));
 }
 
-TEST_F(LateAnswersTest, NobodyIsAskedAgainAboutWhatIsGone) {
+TEST_F(LateAnswersTest, AQuestionClosesWhenItsOrderHasAlreadyBeenCarriedOut) {
   struct {
     const char* screen;
     std::vector<const char*> order;

@@ -22,7 +22,7 @@ TEST_F(ClientTest, ScreensHearThatTheClientLeavesAndComesBack) {
   EXPECT_EQ(sent(change)[1]["groudType"], GOTO_FOREG_GROUD);
 }
 
-TEST_F(ClientTest, WhoIsCalledAwayWithHisFingerOnAButtonHoldsItNoLonger) {
+TEST_F(ClientTest, AHeldButtonIsReleasedWhenTheGameGoesToTheBackground) {
   open("shopSingleBuy");
   Node& more = node("Button_add");
   TouchDispatcher::get().began(1, more.toWorld(Point{more.width() / 2, more.height() / 2}));

@@ -71,7 +71,7 @@ TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
 }
 
 // The offer was still there when the player saw it.
-TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
+TEST_F(RefusalsTest, APlayerWhoOrdersAnExpiredOfferReadsThatItHasChanged) {
   const struct {
     const char* name;
     void (*order)();
@@ -109,7 +109,7 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
 }
 
 // After two quick orders, the first may have used up what the second costs.
-TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
+TEST_F(RefusalsTest, APlayerWhoCanNoLongerPayReadsWhatIsMissing) {
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, -playerGoods::count(gIDDef::ALLIANCE_HONOR));
   playerGoods::gain(gIDDef::ALLIANCE_SCORE, -playerGoods::count(gIDDef::ALLIANCE_SCORE));
   playerGoods::gain(arenaRead::scoreId(), -playerGoods::count(arenaRead::scoreId()));

@@ -47,7 +47,7 @@ double firstNumber(const std::string& text) {
 
 using ShownNumbersTest = ClientTest;
 
-TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
+TEST_F(ShownNumbersTest, ShownPricesAndRewardsAreTheOnesPaidAndReceived) {
   const struct {
     const char* screen;
     std::vector<const char*> before;  // what the player taps before reading the number
@@ -134,7 +134,7 @@ TEST_F(ShownNumbersTest, ACountStandsBesideItsName) {
 
 // Numbers within a text run from left to right in every language, so two labels side by side must
 // do so, too.
-TEST_F(ShownNumbersTest, WhatIsHeldStandsBeforeWhatResearchNeeds) {
+TEST_F(ShownNumbersTest, TheOwnedAmountStandsBeforeTheAmountThatResearchNeeds) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
     open("collegeDetailsSingle/resource");

@@ -55,7 +55,7 @@ class FactsTest : public RealmTest {
 
 }  // namespace
 
-TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
+TEST_F(FactsTest, EveryPlayerWhoIsMentionedExistsUnderThatName) {
   eachRecord([](const std::string& place, const Table& record) {
     SCOPED_TRACE(place);
     for (const char* name : {"uid", "ownUid", "nUid", "officialuid"}) {
@@ -148,7 +148,7 @@ TEST_F(FactsTest, WhatPlayersWriteCanBeTranslated) {
 
 // Some names and texts in the test data contain markup tags, to check how the screens show them. A
 // game that is really played has none.
-TEST_F(FactsTest, WhoPlaysMeetsNobodyWhoWritesTags) {
+TEST_F(FactsTest, APlayedGameHasNoTextsWithMarkupTags) {
   bool isFound = false;
   for (const bool isPlayed : {false, true}) {
     realmFile::isPlayed = isPlayed;
@@ -165,7 +165,7 @@ TEST_F(FactsTest, WhoPlaysMeetsNobodyWhoWritesTags) {
   EXPECT_TRUE(isFound);
 }
 
-TEST_F(FactsTest, WhoAttackedTheAllianceIsOfTheOneThatIsNamed) {
+TEST_F(FactsTest, AttackersBelongToTheAllianceThatIsNamedWithThem) {
   eachRecord([](const std::string& place, const Table& record) {
     for (const auto& fields : {std::pair{"atk", "abbr"}, {"atkUser", "atkAbbr"}}) {
       const Value name = record[fields.first], abbr = record[fields.second];
@@ -204,7 +204,7 @@ TEST_F(FactsTest, WhatTheBagSendsThePlayerForIsSold) {
       EXPECT_TRUE(module<shopCtrl>().getShopItemByItemID(id)) << id.text();
 }
 
-TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {
+TEST_F(FactsTest, EveryArmyFindsItsTargetWhereItIsGoing) {
   const realmMap& map = module<realmMap>();
   for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
     const MarchQueue march = e.value;
@@ -275,7 +275,7 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
 }
 
 // The attacks on the player's city that the files contain are over within two hours.
-TEST_F(FactsTest, WhoDoesNothingKeepsMostOfHisSoldiers) {
+TEST_F(FactsTest, APlayerWhoDoesNothingKeepsMostSoldiers) {
   const auto soldiers = [] {
     double all = 0;
     for (const char* part : {"troops", "wounded"})

@@ -96,7 +96,7 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
   }
 }
 
-TEST_F(GoldPrices, WhatADaysTreasureIsSaidToCostElsewhereIsWhatTheShopAsks) {
+TEST_F(GoldPrices, TheUsualPriceOfADailyTreasureIsThePriceInTheShop) {
   static const ConfigTable treasures("dailyTreasure");
   std::map<int, double> inShop;
   for (const Value& id : shopltCtrl::ids().values())

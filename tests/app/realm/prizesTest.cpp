@@ -9,7 +9,7 @@ namespace {
 using PrizesTest = RealmTest;
 }
 
-TEST_F(PrizesTest, WhoWasAwayReadsWhenTheyWereWon) {
+TEST_F(PrizesTest, APlayerWhoWasAwayReadsWhenEachPrizeWasWon) {
   constexpr double kDay = 86400;
   const double left = deviceTime();
   tick(1);

@@ -167,7 +167,7 @@ class PromisedBonuses : public RealmTest {
 
 }  // namespace
 
-TEST_F(PromisedBonuses, WhatTablesNameCounts) {
+TEST_F(PromisedBonuses, EveryBonusInTheTablesTakesEffect) {
   constexpr std::pair<const char*, const char*> kPromises[] = {
       {"technology", "effectValue"}, {"heroSkill", "perLv"}, {"beautySkill", "value"},
       {"allianceScience", "value"},  {"warGem", "bonus"},
@@ -292,7 +292,7 @@ TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
   EXPECT_GE(madeAt(11), few + 5);  // the smiths work a fifth faster
 }
 
-TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {
+TEST_F(PromisedBonuses, EveryNumberInTheDetailsOfBuildingsTakesEffect) {
   const Numbers usual = counted();
   for (const Table::Entry& e : rowsOf("build"))
     for (const char* column : {"output", "capacity", "defValue"}) {

@@ -124,7 +124,7 @@ TEST_F(SavedGameTest, ANewLordsGameGoesOnWithWhatHeBeganWith) {
   }
 }
 
-TEST_F(SavedGameTest, OthersAreCalledAsTheUpdateCallsThem) {
+TEST_F(SavedGameTest, OtherPlayersAndAlliancesTakeTheirNamesFromTheUpdate) {
   const realmWorld& world = module<realmWorld>();
   const long long lord = world.lords()[1].minfo().uid(),
                   aid = world.alliances()[0].property().aid();
@@ -182,7 +182,7 @@ TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
 }
 
 // Wars, events and traders come and go at their times, whether the game is open or not.
-TEST_F(SavedGameTest, WhoWasAwayForWeeksFindsThePhasesOfWhoPlayed) {
+TEST_F(SavedGameTest, EventPhasesAreTheSameWhetherThePlayerWasAwayOrNot) {
   constexpr double kWeeks = 14 * 86400;
   constexpr std::string_view kPhase[] = {"state",        "status",   "round",         "finishTime",
                                          "stateEndTime", "nextTime", "stateBeginTime"};
@@ -283,7 +283,7 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
 
 // The game's time must go on. Armies would otherwise stay away, and seasons wouldn't begin, until
 // the clock reached its old time again.
-TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
+TEST_F(SavedGameTest, APlayerWhoSetsTheClockBackWaitsNoLonger) {
   constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // the player mixes up a.m. and p.m.
   auto passed = [last = 0.0]() mutable {
     return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
@@ -306,7 +306,7 @@ TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
 }
 
 // Players set the clock right by hours and minutes only, so the clock is still some seconds late.
-TEST_F(SavedGameTest, WhoSetsHisClockRightByHandMissesNothing) {
+TEST_F(SavedGameTest, APlayerWhoCorrectsTheClockByHandMissesNothing) {
   constexpr double kWeek = 7 * 86400;
   start();
   for (const bool isRunning : {true, false}) {

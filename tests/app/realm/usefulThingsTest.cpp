@@ -114,7 +114,7 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
 }
 
 // Shops show in red that an item has no use yet.
-TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
+TEST_F(UsefulThings, ItemsThatHaveNoUseYetAreMarked) {
   const auto opens = [](const Value& bid) {
     return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
   };
@@ -171,7 +171,7 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
 }
 
 // Research for something that the city can't have yet would bring the player nothing for weeks.
-TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
+TEST_F(UsefulThings, NoResearchIsForBuildingsThatTheCityCannotHaveYet) {
   static const ConfigTable technologies("technology");
   const auto opens = [](int bid) {
     return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
@@ -205,7 +205,7 @@ TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
 
 // Work that needs a resource which the castle can't have yet could only be paid for with gold, or
 // not at all.
-TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
+TEST_F(UsefulThings, NoWorkNeedsAResourceThatTheCastleCannotHaveYet) {
   static const ConfigTable soldiers("army"), technologies("technology");
   const auto check = [](const Table::Entry& work, int castleLv) {
     const Table costs = work.value["costRes"].table();
@@ -230,7 +230,7 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
 }
 
-TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
+TEST_F(UsefulThings, TheFirstOffersToANewLordAreOfUseAtOnce) {
   keepRecords({}, true);
   std::vector<Value> offered;
   for (const Value& id : module<smugglerCtrl>().getShopItemArray().values())

@@ -63,7 +63,7 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
 }
 
 // The work ended by itself before the order arrived, and the player has begun new work.
-TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
+TEST_F(WorkPricesTest, ALateOrderForFinishedWorkDoesNotAffectTheNextWork) {
   constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue, kSpeedUp = 200104;
   void (*const orders[])() = {
       [] { module<queueCtrl>().speedUpQueueReq(kQueue, SPEEDUP_TYPE::GOLD); },
@@ -95,7 +95,7 @@ TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
 }
 
 // An impatient player taps "Upgrade now" and then "Upgrade".
-TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
+TEST_F(WorkPricesTest, APlayerWhoOrdersALevelInTwoWaysPaysOnce) {
   const std::pair<const char*, void (*)(int mode)> ways[] = {
       {"upgrade",
        [](int mode) {
@@ -127,7 +127,7 @@ TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
   }
 }
 
-TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreByNow) {
+TEST_F(WorkPricesTest, AnOrderThatIsRepeatedAfterALostAnswerIsPaidOnceEvenIfThePriceRose) {
   for (const auto& [name, order] : works) {
     SCOPED_TRACE(name);
     begin({.edition = "kest"});
@@ -150,7 +150,7 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreBy
 }
 
 // The player saw the ordered work begin and end, and orders the same again.
-TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
+TEST_F(WorkPricesTest, APlayerWhoGotNoAnswerCanOrderTheSameAgainAfterTheWork) {
   const std::tuple<const char*, int, void (*)()> orders[] = {
       {"upgrade", gQueueTypeDef::free_build_queue,
        [] {
@@ -189,7 +189,7 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
 
 // On a slow network, the player taps "Upgrade" on a farm twice. Another builder finishes a
 // different farm in between, which mustn't turn the second tap into a new order.
-TEST_F(WorkPricesTest, WhatAnotherBuilderEndsMakesNoSecondOrder) {
+TEST_F(WorkPricesTest, ASecondTapIsNoNewOrderWhenAnotherBuilderFinishes) {
   begin({.edition = "kest"});
   {
     const ActsAtOnce before;

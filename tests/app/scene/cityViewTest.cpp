@@ -115,7 +115,7 @@ TEST_F(CityViewTest, TheBarNamesAResearchThatOutlastsTheUpgrade) {
   EXPECT_EQ(bar(), "War Banners");
 }
 
-TEST_F(CityViewTest, NothingCountsOverTheDockOnceTheShipIsThere) {
+TEST_F(CityViewTest, TheCountdownOverTheDockGoesWhenTheShipArrives) {
   const auto way = module<queueCtrl>().queryQueue(gQueueTypeDef::time_reward);
   ASSERT_TRUE(way);
   cityBuilding& dock = *city().getBuildingByBuildId(BUILDID::HARBOR);
@@ -507,7 +507,7 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
 }
 
 // Once a badge has gone, a second tap would hit what is behind it: the ground or the castle.
-TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
+TEST_F(CityViewTest, APlayerWhoTapsABadgeTwiceAsksAlliesForHelpOnce) {
   for (const auto& [bid, qtype] :
        {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
         {BUILDID::MARKET, gQueueTypeDef::free_build_queue}}) {
@@ -568,7 +568,7 @@ TEST_F(CityViewTest, TheLastMinutesOfAResearchAreFreeInTheCityToo) {
   }
 }
 
-TEST_F(CityViewTest, WhatComesBackRisesFromTheBuildingWhoseWorkWasGivenUp) {
+TEST_F(CityViewTest, RefundedResourcesRiseFromTheBuildingWhoseWorkWasCancelled) {
   const auto cost = [](int id, int count) { return Table::list({id, count}); };
   playerCity().find(BUILDID::HOSTPITAL, 0)->state(BUILD_STATE::UPGRADEING);
   for (const auto& [qtype, data, risen] :
@@ -660,7 +660,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
 }
 
 // A lock is shown over the palace, and the time until the ship arrives over the dock.
-TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
+TEST_F(CityViewTest, TappingAMarkOverABuildingSelectsTheBuilding) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
     cityBuilding& palace = *city().getBuildingByBuildId(BUILDID::ELITE_PALACE);

@@ -91,7 +91,7 @@ TEST_F(LoginTest, NothingOfTheLastPlayerStaysOpenAndNoticesGoOn) {
   EXPECT_TRUE(reads("Welcome back"));
 }
 
-TEST_F(LoginTest, WhoWasAwayForHoursComesBackToHisCity) {
+TEST_F(LoginTest, APlayerWhoWasAwayForHoursComesBackToTheCity) {
   for (const double hours : {0.9, 8.0}) {
     open("allianceInfoView");
     MyApp::get().setInFront(false);
@@ -105,7 +105,7 @@ TEST_F(LoginTest, WhoWasAwayForHoursComesBackToHisCity) {
   }
 }
 
-TEST_F(LoginTest, WhatTheLogoutClosesNotesItsVisitUnderThePlayersId) {
+TEST_F(LoginTest, AScreenClosedByTheLogoutSavesItsVisitUnderThePlayersId) {
   constexpr const char* kVisit = "Game:weeklyCalendarView:firstSeen~string";
   open("weeklyCalendarView");
   VornDShowLoginView();

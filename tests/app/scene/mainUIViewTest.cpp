@@ -173,7 +173,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
 }
 
 // When the bag closes, it reports which items the player has seen.
-TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
+TEST_F(MainUIViewTest, SeenItemsAreNoLongerCountedEvenIfTheAnswerIsLost) {
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
     playerGoods::gain(501501, 1);
     step(0.1);

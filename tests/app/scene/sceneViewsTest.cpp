@@ -23,7 +23,7 @@ class SceneViewsTest : public GameTest {
   }
 };
 
-TEST_F(SceneViewsTest, OnlyWhatIsNamedIsHidden) {
+TEST_F(SceneViewsTest, OnlyTheNamedViewsAreHidden) {
   Node &ui = VornDCurrentMainUI()->node(), &view = VornDCurrentSceneShowView()->node();
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
   EXPECT_FALSE(ui.isShown());
@@ -104,7 +104,7 @@ TEST_F(SceneViewsTest, TheCityAsksForARatingOnce) {
   EXPECT_TRUE(sent("MESSAGE_MAIN_AGREEMENT_BOX").empty()) << "notices were dealt with";
 }
 
-TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
+TEST_F(SceneViewsTest, APlayerWhoDeclinesNoticesIsAskedOnlyOnce) {
   FakeNative phone("ios");
   VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 0);
   VornDShowPopUpView();

@@ -226,7 +226,7 @@ TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   EXPECT_TRUE(isShown("Button_attack")) << "the open card knows";
 }
 
-TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
+TEST_F(WorldMapTest, APlayerWhoMayNotCallARallyIsToldBeforeChoosingAnArmy) {
   openMap(jumpTo(383, 396));
   step(0.1);
   Table none, rights;
@@ -252,7 +252,7 @@ TEST_F(WorldMapTest, NobodyCallsARallyThatNoAllyCanJoin) {
   }
 }
 
-TEST_F(WorldMapTest, WhoHasNoMarchLeftHearsItBeforeHeChoosesAnArmy) {
+TEST_F(WorldMapTest, APlayerWhoHasNoMarchLeftIsToldBeforeChoosingAnArmy) {
   kingdomMapCtrl& marches = module<kingdomMapCtrl>();
   while (marches.getDispatchQueueCount() < buildLogic::getExpQueueCount().total)
     marches.dispatch({.toPoint = {400, 400}});
@@ -395,7 +395,7 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
   EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
 }
 
-TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
+TEST_F(WorldMapTest, APlayerWhoHasNoMarketReadsThatOneIsNeeded) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("lv", 0);
@@ -419,7 +419,7 @@ TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
   }
 }
 
-TEST_F(WorldMapTest, WhoHasHadTheRewardsOfABossIsAskedBeforeHeMarches) {
+TEST_F(WorldMapTest, APlayerWhoHasHadAllRewardsOfABossIsAskedBeforeMarching) {
   constexpr int kBossX = 366, kBossY = 398;
   openMap();
   const auto boss = module<realmMap>().at(kBossX, kBossY);
@@ -552,7 +552,7 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
 }
 
 // The allies who have joined the rally would go home, too.
-TEST_F(WorldMapTest, WhoCallsARallyBackIsAsked) {
+TEST_F(WorldMapTest, APlayerWhoCallsARallyBackIsAskedFirst) {
   MarchQueue march = watchMarch();
   march.queueType(gMapMoveLineServerType::moveLineTypeMass);
   tap("Button_recall");
@@ -971,7 +971,7 @@ TEST_F(WorldMapInGameTest, TheResourceMapMakesWayForWhereAnotherScreenLeads) {
 }
 
 // The game says that the soldiers defend an ally "until you call them home".
-TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
+TEST_F(WorldMapInGameTest, SoldiersWhoHelpAnAllyCanBeCalledHomeFromTheAllysCity) {
   constexpr int kAlly = 1200173;
   const auto city = module<realmMap>().city(kAlly);
   const auto helps = [] { return module<kingdomMapCtrl>().hasArmyHelpQueue2Player(kAlly); };
@@ -994,7 +994,7 @@ TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
 
 // A player who couldn't leave the rally would be stuck in it for up to an hour, and couldn't enter
 // a battle of the pyramid war during that time.
-TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
+TEST_F(WorldMapInGameTest, APlayerWhoHasJoinedARallySeesTheMarchAndCanLeave) {
   const auto& map = module<kingdomMapCtrl>();
   const auto isSeen = [](const MarchQueue& march) {
     return make<worldMapMarches>(module<lordInfoCtrl>().getMapSourceKid())->find(march.id());
@@ -1026,7 +1026,7 @@ TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
 }
 
 // An army that couldn't be called home would stay until the mine or the garden is gone.
-TEST_F(WorldMapInGameTest, WhoWorksForTheAllianceIsCalledHomeWithWhatHeHas) {
+TEST_F(WorldMapInGameTest, SoldiersWhoWorkForTheAllianceCanBeCalledHomeWithTheirLoad) {
   using namespace gMapMoveLineServerType;
   for (auto [kind, place] : {std::pair{moveLineTypeSuperResource, CityTile{404, 411}},
                              {moveLineTypeRoseGarden, CityTile{392, 420}}}) {

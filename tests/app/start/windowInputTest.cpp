@@ -43,7 +43,7 @@ TEST_F(WindowInputTest, TheSystemsKeyboardComesAndGoesWithTheField) {
   EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
-TEST_F(WindowInputTest, WhoPutsThePhonesKeyboardAwayGetsItBackWithATap) {
+TEST_F(WindowInputTest, APlayerWhoClosesThePhonesKeyboardGetsItBackWithATap) {
   field_->openKeyboard();
   SDL_StopTextInput();  // as when the player closes the phone's keyboard
   followKeyboard();

@@ -241,7 +241,7 @@ TEST_F(TextFieldTest, ACopyIsWrittenInApart) {
   EXPECT_EQ(copy->children().size(), 1u);
 }
 
-TEST_F(TextFieldTest, OneThatGoesWithoutHavingBeenShownHearsNoTouch) {
+TEST_F(TextFieldTest, AFieldThatWasNeverShownNoLongerHandlesTouches) {
   make<TextField>()->openKeyboard();
   step(0.1);
   tap({100, 300});

@@ -98,7 +98,7 @@ TEST_F(MessageTest, ForgetsTargetsThatAreGone) {
 }
 
 // A new subscriber may have the memory address of one that has gone.
-TEST_F(MessageTest, WhoIsGoneTakesNobodyElseAlong) {
+TEST_F(MessageTest, ASubscriberThatIsGoneTakesNoNewSubscriberAlong) {
   alignas(Object) static char place[sizeof(Object)];
   struct Placed : Object {
     static void* operator new(std::size_t) { return place; }

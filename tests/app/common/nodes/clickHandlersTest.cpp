@@ -50,7 +50,7 @@ TEST_F(ClickHandlersTest, ADragIsAClickOnlyWhereTheTouchIsSwallowed) {
   EXPECT_EQ(touch(200), "bx");
 }
 
-TEST_F(ClickHandlersTest, WhoClaimsATouchPressesAlone) {
+TEST_F(ClickHandlersTest, ANodeThatCapturesATouchIsPressedAlone) {
   struct Owner : Object {};
   auto lower = make<Owner>(), upper = make<Owner>();
   Node *below = button(false), *above = button(false);

@@ -73,7 +73,7 @@ TEST_F(SecondTapTest, ClosesWhatWasOpenBefore) {
   EXPECT_EQ(openAfter(beside, {kQuick, kQuick, kQuick}), 0);
 }
 
-TEST_F(SecondTapTest, ThatOfAnXReachesOnlyAnother) {
+TEST_F(SecondTapTest, ASecondTapOnACloseButtonReachesOnlyAnotherCloseButton) {
   for (const char* popUp : {"popUpChain", "popUpCross", "popUpCross"}) open(popUp);
   step(kSeen);
   EXPECT_EQ(openAfter(button, {kQuick, kQuick, kQuick}), 1);
@@ -93,7 +93,7 @@ TEST_F(SecondTapTest, ClosesNothingThatComesUpOnlyThen) {
   }
 }
 
-TEST_F(SecondTapTest, WhoGoesOnTappingIsHeard) {
+TEST_F(SecondTapTest, APlayerWhoGoesOnTappingPressesTheButtonInTheEnd) {
   open("popUpChain");
   step(kSeen);
   EXPECT_GE(openAfter(button, {kQuick, kQuick, kQuick, kQuick, kQuick, kQuick}), 3);

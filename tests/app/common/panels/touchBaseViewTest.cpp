@@ -33,7 +33,7 @@ TEST_F(ClientTest, APopUpThatIsHigherThanTheScreenBecomesSmaller) {
   }
 }
 
-TEST_F(ClientTest, WhoPutsTheKeyboardAwayKeepsWhatHeHasWritten) {
+TEST_F(ClientTest, APlayerWhoClosesTheKeyboardKeepsTheWrittenText) {
   const Handle<View> form = open("allianceChangeNoticeView");
   tap("textfieldNotice");
   Keyboard::get().type("Gather at eight!");

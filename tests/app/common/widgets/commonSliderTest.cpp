@@ -9,7 +9,7 @@ class CommonSliderTest : public ClientTest {};
 
 // After the player has written "0", a tap on the button only leaves the field, which sets the count
 // to one. A second tap orders.
-TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
+TEST_F(CommonSliderTest, APlayerWhoHasWrittenACountOfZeroOrdersNothing) {
   struct Case {
     const char *screen, *button, *chosenFirst = nullptr;
   };

@@ -78,7 +78,7 @@ TEST_F(SdkAccountTest, ADesktopsPlayerIsKnownAndHasNoPages) {
   EXPECT_FALSE(userSDKManager::isSDKLogin);
 }
 
-TEST_F(SdkAccountTest, WhoGetsNoAnswerMayTryAgain) {
+TEST_F(SdkAccountTest, APlayerWhoGetsNoAnswerMayTryAgain) {
   FakeNative phone("ios");
   begin({.isPlayed = true});
   waitForPlatform(phone);

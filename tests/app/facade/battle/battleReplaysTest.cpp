@@ -111,7 +111,7 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
 }
 
 // A player who follows a call to a rally leaves the battle for the map.
-TEST_F(BattleReplaysTest, WhoGoesToTheMapHasLeftAllRounds) {
+TEST_F(BattleReplaysTest, APlayerWhoGoesToTheMapLeavesAllRounds) {
   const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
   ASSERT_TRUE(
       VornDStartArenaBatterReport(Table{{"data", Table::list({round, round})}}, false, false));
@@ -134,7 +134,7 @@ TEST_F(BattleReplaysTest, AnotherBattleTakesThePlaceOfTheRounds) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
-TEST_F(BattleReplaysTest, WhoWatchesAnotherBattleHasLeftTheFirst) {
+TEST_F(BattleReplaysTest, APlayerWhoWatchesAnotherBattleLeavesTheFirst) {
   Run first = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
   step(4);
   Run second = run(gTabReplayBattle(*module<mailMgr>().query(5004)));

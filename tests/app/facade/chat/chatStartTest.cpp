@@ -34,7 +34,7 @@ TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerFailed) {
 
 // The line has the same text and index as at the last login, but mustn't be taken for the same
 // line.
-TEST_F(GameTest, WhoGreetsAtEachLoginIsHeardEachTime) {
+TEST_F(GameTest, TheSameGreetingIsShownAfterEachLogin) {
   const auto lines = [] {
     return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
   };

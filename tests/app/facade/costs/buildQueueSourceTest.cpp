@@ -57,7 +57,7 @@ TEST_F(BuildQueueSourceTest, GoldBringsHimAfterAQuestion) {
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
 }
 
-TEST_F(BuildQueueSourceTest, WhoeverGotNoBuilderCanTryAgain) {
+TEST_F(BuildQueueSourceTest, APlayerWhoGotNoBuilderCanTryAgain) {
   for (const ReplyWay& way :
        {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
     own(1, 0);

@@ -33,7 +33,7 @@ class MissingCostsTest : public ClientTest {
   int bought = 0;
 };
 
-TEST_F(MissingCostsTest, WhoCanPayGoesOn) {
+TEST_F(MissingCostsTest, OnlyAPlayerWhoCanPayGoesOn) {
   double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
   ask(gold + 1);
   EXPECT_TRUE(reads("2K"));
@@ -88,7 +88,7 @@ TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {
   EXPECT_TRUE(panel->isOnStage());
 }
 
-TEST_F(MissingCostsTest, WhoGetsTheGoldThatHeLackedSeesThatItSuffices) {
+TEST_F(MissingCostsTest, APlayerWhoGetsTheMissingGoldSeesThatItSuffices) {
   for (auto [screen, label] :
        {std::pair{"vipCenterViewV2", "Text_gold"}, {"collegeDetailsView/war", "Text_gold"}}) {
     playerGoods::gain(gIDDef::GOLD, -playerGoods::count(gIDDef::GOLD));

@@ -42,7 +42,7 @@ TEST_F(SharedBoxesTest, GoldEndsAQueueAtOnce) {
   EXPECT_FALSE(isShown("Node_gold"));
 }
 
-TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
+TEST_F(SharedBoxesTest, WorkThatCanBeEndedFreeTakesNoGold) {
   const Queue research = queues::start(gQueueTypeDef::technology_upgrade_queue, 1000);
   const double gold = module<lordInfoCtrl>().currency(gIDDef::GOLD);
   VornDShowSpeedUpBox(research.table, {});

@@ -146,7 +146,7 @@ TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
 }
 
 // Once the answer comes, a button for buying may appear where the player has been tapping.
-TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
+TEST_F(ItemUseTest, APlayerWhoTapsOnAfterTheLastItemBuysNothing) {
   for (double late : {0.0, 0.4, 1.0}) {
     begin();
     auto& bags = module<backpackCtrl>();

@@ -161,7 +161,7 @@ TEST_F(NativeServicesTest, WhatBecameOfAShareIsTold) {
   }
 }
 
-TEST_F(NativeServicesTest, WhoRefusesHisPhotosIsShownTheSettings) {
+TEST_F(NativeServicesTest, APlayerWhoRefusesAccessToPhotosIsOfferedTheSettings) {
   FakeNative phone("ios");
   callFromNative("userSDKManager_commonShare_callBack", "SmallDeny");
   step(0.5);

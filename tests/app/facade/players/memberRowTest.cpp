@@ -51,7 +51,7 @@ TEST_F(ClientTest, ACardsContentStaysInItsCard) {
   }
 }
 
-TEST_P(MemberRowTest, WhoIsAwayCannotBeReached) {
+TEST_P(MemberRowTest, AMemberWhoIsAwayCannotBeReached) {
   mate().uinfo().sourceKid(4711);
   show(mate());
   EXPECT_TRUE(isShown("Text_state"));
@@ -88,7 +88,7 @@ TEST_F(MemberCardTest, GuestsBelongToTheKingdomThatTheyComeFrom) {
   }
 }
 
-TEST_F(MemberCardTest, WhoCannotBeChosenSaysWhyUntilTheNextFill) {
+TEST_F(MemberCardTest, ACardSaysWhyAMemberCannotBeChosenUntilItIsFilledAgain) {
   Handle<View> card = open("allianceMemberSingle");
   Table player{{"uid", 5}, {"nickName", "Elsa"}}, limits;
   limits.setById(5, Table());

@@ -49,7 +49,7 @@ TEST_F(UploadedHeadsTest, EachPlatformKnowsWhereTheyAre) {
   EXPECT_EQ(phone.calls[0].signature, "(Ljava/lang/String;)Ljava/lang/String;");
 }
 
-TEST_F(UploadedHeadsTest, ThatOfASealedAccountIsNotFetched) {
+TEST_F(UploadedHeadsTest, ThePictureOfASealedAccountIsNotFetched) {
   setStorage("heads.example");
   std::vector<Member> lords = module<realmWorld>().lords();
   lords[1].uinfo().table.set("isSealed", true);

@@ -147,7 +147,7 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
   }
 }
 
-TEST_F(PurchaseFlowTest, WhoDoesntPayGetsNothingAndMayTryAgain) {
+TEST_F(PurchaseFlowTest, APlayerWhoDoesNotPayGetsNothingAndMayTryAgain) {
   for (const char* channel : {"googleplay", "AppStore"}) {
     begin();
     FakeStore store(channel);
@@ -266,7 +266,7 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
 
 // Another request fails while a purchase is under way. If the loading mark went away, the player
 // could buy the same gift again.
-TEST_F(PurchaseFlowTest, WhatElseFailsUncoversNoPurchase) {
+TEST_F(PurchaseFlowTest, TheFailureOfAnotherRequestKeepsThePurchasesLoadingMark) {
   FakeStore store("googleplay");
   paymentManager::start();
   for (const bool isTold : {false, true}) {
@@ -432,7 +432,7 @@ TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
 }
 
 // A store doesn't sell an unfinished product again, but reports the old sale instead.
-TEST_F(PurchaseFlowTest, WhoBuysAgainWhatWasRefusedGetsIt) {
+TEST_F(PurchaseFlowTest, APlayerWhoRepeatsARefusedPurchaseGetsTheGoods) {
   for (const char* channel : {"googleplay", "AppStore"}) {
     SCOPED_TRACE(channel);
     begin();

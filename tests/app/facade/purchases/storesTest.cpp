@@ -104,7 +104,7 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
 
 // If the store was out of reach at the login, the client tries to reach it again when the player
 // wants to buy something.
-TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
+TEST_F(StoresTest, APlayerWhoCannotBuyYetMakesTheClientAskTheStoreAgain) {
   for (auto [channel, request] :
        {std::pair{"AppStore", "client2Req"}, {"googleplay", "initIabHelp"}}) {
     FakeStore store(channel);

@@ -119,7 +119,7 @@ TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
 }
 
 // Closing a screen also removes its loading mark, even one that blocks the whole game.
-TEST_F(FirstAnswerLostTest, WhoLeavesAWaitingScreenIsFree) {
+TEST_F(FirstAnswerLostTest, APlayerWhoClosesAWaitingScreenIsNotBlocked) {
   struct {
     const char* screen;
     std::vector<const char*> taps;

@@ -107,7 +107,7 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + 200);
 }
 
-TEST_F(AllianceMgrTest, WhoIsAwayAtWarComesHome) {
+TEST_F(AllianceMgrTest, AnAllianceThatIsAwayAtWarComesHomeWhenTheDayEnds) {
   leave();
   tick(86400);
   mgr().reqJoinAlliance(named("EST").property().aid());
@@ -170,7 +170,7 @@ TEST_F(AllianceMgrTest, WhomTheLeaderLetsRecruitInvites) {
   }
 }
 
-TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
+TEST_F(AllianceMgrTest, PlayersWhoReadAnInvitationJoinIfTheyMeetTheConditions) {
   allianceSetting& setting = module<allianceSetting>();
   const int members = mgr().getAlliance()->getMemberCount(),
             applicants = mgr().getMemberList()["0"].table().size();
@@ -404,7 +404,7 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
   EXPECT_EQ(taxes.byId(gIDDef::GOLD)["count"].num(), 0) << "it has no land to bring any";
 }
 
-TEST_F(AllianceMgrTest, WhoMovesToAnAllyStaysAlliedWithHisFormerAlliance) {
+TEST_F(AllianceMgrTest, APlayerWhoJoinsAnAlliedAllianceStaysAlliedWithTheFormer) {
   const long long former = mgr().getOwnAid();
   for (auto [abbr, isAlly] : {std::pair{"BTR", true}, {"IRM", false}}) {
     leave();
@@ -415,7 +415,7 @@ TEST_F(AllianceMgrTest, WhoMovesToAnAllyStaysAlliedWithHisFormerAlliance) {
   }
 }
 
-TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
+TEST_F(AllianceMgrTest, APlayerWhoChangesHisAllianceFindsWhatEachOwns) {
   const Alliance former = *mgr().getAlliance();
   const int buildings = mgr().getTerritoryData().size();
   const int technology = module<allianceScience>().getCurSciTotalLv();
@@ -460,7 +460,7 @@ TEST_F(AllianceMgrTest, WhoChangesHisAllianceFindsWhatEachOwns) {
   EXPECT_EQ(module<allianceLargeRes>().getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(), food);
 }
 
-TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
+TEST_F(AllianceMgrTest, AMemberWhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
   leave();
   tick(1);
   mgr().reqJoinAlliance(named("IRM").property().aid());
@@ -609,7 +609,7 @@ TEST_F(AllianceMgrTest, MembersComeAndGo) {
   EXPECT_EQ(std::ranges::count(visits, 24), 1) << "the player himself";
 }
 
-TEST_F(AllianceMgrTest, WhoWritesOrSetsOutIsOnlineThen) {
+TEST_F(AllianceMgrTest, PlayersWhoWriteOrSetOutAreOnlineThen) {
   module<chatDataModuleAPI>().begin();
   std::set<long long> known;  // ids of marches
   int seen = 0;
@@ -678,7 +678,7 @@ TEST_F(AllianceMgrTest, AnotherLeaderGrantsTheTaxesOnceEnoughHasComeIn) {
   }
 }
 
-TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
+TEST_F(AllianceMgrTest, APlayerWhoIsAwayForAWeekGetsAShareOfEachDaysTaxes) {
   const auto granted = [] {
     double gold = 0;
     for (const Value& entry : records("allianceTerritory")["taxRecords"].table().values())

@@ -74,7 +74,7 @@ TEST_F(AllianceHomeTest, ABetterHonourBoxHoldsMore) {
   EXPECT_GT(gold(9), first);
 }
 
-TEST_F(AllianceHomeTest, WhoeverBuysAPackageSendsAGiftToAll) {
+TEST_F(AllianceHomeTest, APlayerWhoBuysAPackageSendsAGiftToAllMembers) {
   const auto buy = [&](int rid) {
     const int before = gifts().getGiftRedPointNum().total;
     const std::string sku = rechargeRead::getSku(rid);

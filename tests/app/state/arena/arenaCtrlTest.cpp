@@ -81,7 +81,7 @@ TEST_F(ArenaCtrlTest, TeamsGoWithoutTheSoldiersWhoWereLost) {
   EXPECT_EQ(count(arena().getFightData()), 2400) << "they may come back";
 }
 
-TEST_F(ArenaCtrlTest, WhoIsOnAMarchDefendsTheRankAllTheSame) {
+TEST_F(ArenaCtrlTest, SoldiersWhoAreOnAMarchStillDefendTheRank) {
   const double defence = arena().getCurPower();
   const Table army = Table::list({Table{{"id", 404}, {"num", 2400}}});
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
@@ -93,7 +93,7 @@ TEST_F(ArenaCtrlTest, WhoIsOnAMarchDefendsTheRankAllTheSame) {
             gErrDef::Err_None);
 }
 
-TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
+TEST_F(ArenaCtrlTest, APlayerWhoBeatsAHigherOpponentTakesTheirRank) {
   const arenaTeamBoard own = arena().getFightData();
   Table teams;
   for (int i : {1, 2}) {
@@ -223,7 +223,7 @@ TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
 }
 
 // Other lords also fight for the player's rank, but not in the few seconds that pass here.
-TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
+TEST_F(ArenaCtrlTest, APlayerWhoHoldsHisRankUntilAStageEndsGetsThePromisedReward) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     step(1.1);

@@ -5,7 +5,7 @@ using QuietNotesTest = ClientTest;
 
 // The client tells the server by itself what the player has seen. If that fails, the player gets no
 // message.
-TEST_F(QuietNotesTest, WhoOnlyLooksHearsOfNoFailure) {
+TEST_F(QuietNotesTest, APlayerWhoOnlyLooksIsNotToldOfAFailure) {
   for (auto [screen, button] : {std::pair{"allianceCounterAttackView", "Button_close"},
                                 {"wargemBagView", "Button_close"},
                                 {"bagView", "Button_shop"}}) {

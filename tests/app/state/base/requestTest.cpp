@@ -177,7 +177,7 @@ TEST_F(RequestTest, WhatWasSentBeforeALoginStillHappensUnheard) {
   EXPECT_TRUE(heard_.empty());
 }
 
-TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
+TEST_F(RequestTest, APlayerWhoTappedIsToldOnceThatNoAnswerCame) {
   struct Case {
     const char* what;
     Fn<void()> request;
@@ -207,7 +207,7 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
   EXPECT_EQ(told.since(), 1) << "half of what he wants was asked for before";
 }
 
-TEST_F(RequestTest, WhoTappedHearsOnceThatTheServerFails) {
+TEST_F(RequestTest, APlayerWhoTappedIsToldOnceThatTheServerFails) {
   const auto order = [] { return tellLoss(earn(5)); };
   const auto look = [] { return tellLoss(spend(0)); };
   const auto lookAfterwards = [&] { order().then([&](const Answer&) { look(); }); };

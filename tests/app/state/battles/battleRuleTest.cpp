@@ -186,7 +186,7 @@ TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
   EXPECT_GT(sides[0].detailInfo()[3].kill(), 0);  // the hero is listed after the troops
 }
 
-TEST_F(BattleRuleTest, WhoeverFightsCanBeWatched) {
+TEST_F(BattleRuleTest, BattlesOfEveryKindOfSoldierCanBeWatched) {
   for (const Value& id : armyltCtrl::ids().values()) {
     const auto outcome = battleRule::fight(army({{"404", 90}}), army({{id.text(), 100}}), 0);
     EXPECT_TRUE(BattleScript::read(outcome.battle.table)) << id.text();

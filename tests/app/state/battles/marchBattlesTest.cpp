@@ -149,7 +149,7 @@ class MarchBattles : public RealmTest {
   }
 };
 
-TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
+TEST_F(MarchBattles, APlayerWhoHasAnElitePalaceWinsItsPoints) {
   records("backpack").set("finds", Table());  // removes items in use that would double the spoils
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
@@ -221,7 +221,7 @@ TEST_F(MarchBattles, HuntsTakeStaminaOnceTheyHaveFought) {
   EXPECT_EQ(stamina(), 24) << "one of them found nothing left to hunt";
 }
 
-TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
+TEST_F(MarchBattles, APlayerWhoseArmyComesTooLateIsTold) {
   const MapObject prey = monster(5);
   const MarchQueue first = send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700);
   const MarchQueue second = send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700);
@@ -243,7 +243,7 @@ TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
   EXPECT_EQ(missedTarget(), i18n(worldMapDefine::getWorldBossName(boss.objId())));
 }
 
-TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
+TEST_F(MarchBattles, SoldiersWhoAttackTooStrongAMonsterBringNothingHome) {
   const MapObject prey = monster(28);
   const double wood = playerGoods::count(gIDDef::WOOD);
   const MarchQueue march = send(moveLineTypeKillNpc, {prey.x(), prey.y()});
@@ -280,7 +280,7 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   EXPECT_TRUE(strong.isReturning()) << "he leaves it to his alliance";
 }
 
-TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
+TEST_F(MarchBattles, APlayerWhoLeavesATakenStrongholdLeavesTheAlliesThere) {
   constexpr CityTile kAtWar{448, 446};
   playerGoods::gain(404, 60000);
   map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
@@ -311,7 +311,7 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
 
 // The player may hold the stronghold for days. A player in a rally can neither enter a battle nor
 // leave the alliance.
-TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
+TEST_F(MarchBattles, APlayerWhoHoldsAStrongholdAfterARallyIsInNoRally) {
   clearMap();
   playerGoods::gain(404, 60000);
   map().dispatch({.queueType = moveLineTypeMassNeutralBuild,
@@ -339,7 +339,7 @@ TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   EXPECT_FALSE(isHeld()) << "he could never be expelled";
 }
 
-TEST_F(MarchBattles, WhoWasAwayHasComeInTime) {
+TEST_F(MarchBattles, AnArmyArrivesInTimeThoughThePlayerIsAway) {
   constexpr CityTile kAtWar{448, 446};
   playerGoods::gain(404, 60000);
   const MarchQueue march = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
@@ -597,7 +597,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
 }
 
 // Allies invite the player to a hunt every half hour, so none may cost the player many soldiers.
-TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
+TEST_F(MarchBattles, APlayerWhoJoinsAnAllysHuntWinsAndKeepsNearlyAllSoldiers) {
   constexpr double kOfEach = 50, kInTime = 900;
   Table army;
   for (int id : {401, 404, 502, 503, 604}) army.push(Table{{"id", id}, {"num", kOfEach}});
@@ -718,7 +718,7 @@ TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
   }
 }
 
-TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
+TEST_F(MarchBattles, AlliesWhoAreCalledToARallyCome) {
   // All of these allies already have armies out.
   const Table called = Table::list({1200173, 1200199, 1200273, 1200647});
   for (const bool isAway : {false, true}) {
@@ -739,7 +739,7 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   }
 }
 
-TEST_F(MarchBattles, WhoIsSentHomeFromARallyComesAgainOnlyWhenCalled) {
+TEST_F(MarchBattles, AnAllyWhoIsSentHomeFromARallyComesAgainOnlyWhenCalled) {
   clearMap();
   constexpr long long kAlly = 1200173;
   for (const Member& lord : module<realmWorld>().lords())
@@ -909,7 +909,7 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
   EXPECT_EQ(missedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
 }
 
-TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
+TEST_F(MarchBattles, APlayerWhoJoinsTheAttackersAllianceIsNotAttacked) {
   const Member enemy = someLord(
       [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
   clearMap();
@@ -1306,7 +1306,7 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
 }
 
 // A small army is limited by what it can carry, a large one by what the field holds.
-TEST_F(MarchBattles, WhoCarriesMoreBringsMoreHome) {
+TEST_F(MarchBattles, SoldiersWhoCarryMoreBringMoreHome) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
                                              [](const MapObject& o) { return o.objType(); });
@@ -1364,7 +1364,7 @@ TEST_F(MarchBattles, ArmiesOnTheirWayTakeWhatIsLeftOfABosssRewards) {
   EXPECT_EQ(spoils(isFirst ? second : first), 0);
 }
 
-TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
+TEST_F(MarchBattles, APlayerWhoBeatsABossSendsAGiftToTheAlliance) {
   const MapObject boss = weakBoss();
   pass(send(moveLineTypeKillNpc, {boss.x(), boss.y()}));
   const std::string own = module<realmWorld>().own().uinfo().nickName();
@@ -1430,7 +1430,7 @@ TEST_F(MarchBattles, NobodyHelpsOrStandsGuardWhereNothingIs) {
   EXPECT_EQ(map().getDispatchQueueCount(), armies);
 }
 
-TEST_F(MarchBattles, WhoIsExpelledIsntHelpedOn) {
+TEST_F(MarchBattles, AMemberWhoIsExpelledGetsNoMoreHelp) {
   clearMap();
   const Member ally = someLord([](const Member& lord) {
     return lord.minfo().aid() == ownAid() && lord.minfo().rank() < gAllianceRank::R4;

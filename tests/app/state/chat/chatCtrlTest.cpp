@@ -72,7 +72,7 @@ TEST_F(ChatRealm, OnlyMembersWhoMaySpeakTalkInTheAlliance) {
   }
 }
 
-TEST_F(ChatRealm, WhoHasFoundAnAllianceNoLongerLooksForOne) {
+TEST_F(ChatRealm, APlayerWhoHasFoundAnAllianceNoLongerLooksForOne) {
   constexpr int kLonely = 1206802;
   module<chatDataModuleAPI>().begin();
   const auto countAfterHours = [this] {

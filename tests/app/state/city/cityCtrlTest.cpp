@@ -194,7 +194,7 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
   EXPECT_EQ(city().harvestOf(farm), 0);
 }
 
-TEST_F(CityCtrlTest, WhoEmptiesASmallMineOftenGetsAllThatItMakes) {
+TEST_F(CityCtrlTest, APlayerWhoEmptiesASmallMineOftenGetsAllThatItMakes) {
   Building mine = city().getBuildCell(BUILDID::STEEL, 0)->info();
   mine.lv(1);
   city().harvestReq(mine);

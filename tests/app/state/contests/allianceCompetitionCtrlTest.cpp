@@ -148,7 +148,7 @@ TEST_F(AllianceCompetition, TheShopChangesOnMondaysAlone) {
   EXPECT_EQ(league().getShopTerm(), term + 1);
 }
 
-TEST_F(AllianceCompetition, WhoJoinsAnotherAllianceFindsItInItsLanes) {
+TEST_F(AllianceCompetition, APlayerWhoJoinsAnotherAllianceFindsItsMembersSignedUp) {
   constexpr int kNext = 3106;
   const auto signedUp = [&] { return (*league().getACAllianceData())["members"].table().size(); };
   tick(1);
@@ -330,7 +330,7 @@ TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {
   EXPECT_GT(power(1000), few);
 }
 
-TEST_F(AllianceCompetition, WhoTrainsSoldiersAfterTheSignUpIsNotWeakerForIt) {
+TEST_F(AllianceCompetition, APlayerWhoTrainsSoldiersAfterTheSignUpIsNotWeaker) {
   constexpr int kSoldiers = 404;
   const auto power = [&] { return league().powerOf(module<realmWorld>().own()); };
   league().setState(gAllianceCompetitionState::APPLY);
@@ -347,7 +347,7 @@ TEST_F(AllianceCompetition, WhoTrainsSoldiersAfterTheSignUpIsNotWeakerForIt) {
   }
 }
 
-TEST_F(AllianceCompetition, WhoIsExpelledLeavesHisLane) {
+TEST_F(AllianceCompetition, AMemberWhoIsExpelledLeavesHisLane) {
   constexpr long long kFighter = 1200788;
   const auto fighters = [&] { return league().getBranchAllMember()[3].table().size(); };
   const int before = fighters();

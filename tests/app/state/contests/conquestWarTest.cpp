@@ -137,7 +137,7 @@ TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   }
 }
 
-TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
+TEST_F(ConquestWar, APlayerWhoHoldsAStrongholdEarnsPointsByTheMinute) {
   playerGoods::gain(404, 60000);
   war().setState(gConquestWarState::OPENING);
   module<kingdomMapCtrl>().dispatch(
@@ -153,7 +153,7 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
 }
 
 // The first capture in a week brings goods, and also points in the war.
-TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
+TEST_F(ConquestWar, APlayerWhoTakesThePalaceAtHomeEarnsPointsForIt) {
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
   const MapObject palace = *module<realmMap>().at(379, 378);
@@ -162,7 +162,7 @@ TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
 }
 
 // The raiders belong to no lord, but the war counts defeated soldiers.
-TEST_F(ConquestWar, WhoHoldsHisCityAgainstRaidersEarnsPointsForThem) {
+TEST_F(ConquestWar, APlayerWhoDefendsTheCityAgainstRaidersEarnsPointsForThem) {
   war().setState(gConquestWarState::OPENING);
   const double before = stages()["personScore"].num();
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);

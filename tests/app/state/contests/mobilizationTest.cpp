@@ -97,7 +97,7 @@ TEST_F(Mobilization, OnlyFoodCountsWhereItIsAskedFor) {
 
 // The mobilisation must end when the event list says so, or the players could no longer claim their
 // rewards.
-TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
+TEST_F(Mobilization, APlayerWhoWasAwayFindsTheScheduledPhase) {
   using namespace gMobilizationActivityStatus;
   constexpr int kEvent = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
   constexpr double kHour = 3600, kDay = 24 * kHour;
@@ -117,7 +117,7 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   EXPECT_GT(mobilization.groupRanking()[0]["score"].num(), 0);
 }
 
-TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
+TEST_F(Mobilization, APlayerWhoHasChosenRewardsButNotClaimedThemGetsThem) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   tick(1);
   tick(mobilization.getActivityStatus().calculatetime()->getRemainTime() + 18 * 3600);
@@ -235,7 +235,7 @@ TEST_F(Mobilization, WhatWasNotCollectedComesByMailAtItsEnd) {
   EXPECT_EQ(playerGoods::count(item), settled) << "once";
 }
 
-TEST_F(Mobilization, WhoChoosesNoStageRewardsGetsSomeAllTheSame) {
+TEST_F(Mobilization, APlayerWhoChoosesNoStageRewardsStillGetsSome) {
   using namespace gMobilizationActivityStatus;
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const auto ownedAfter = [&](bool isClaimed) {
@@ -253,7 +253,7 @@ TEST_F(Mobilization, WhoChoosesNoStageRewardsGetsSomeAllTheSame) {
   EXPECT_EQ(ownedAfter(true), given) << "as much as whoever chooses, and once";
 }
 
-TEST_F(Mobilization, WhoHasNoQuestsDoesNone) {
+TEST_F(Mobilization, APlayerWhoHasNoQuestsCompletesNone) {
   using namespace gMobilizationActivityStatus;
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   module<allianceMgr>().reqQuitAlliance();

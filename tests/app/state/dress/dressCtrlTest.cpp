@@ -229,7 +229,7 @@ TEST_F(DressTest, RewardsCastlesForEverOnce) {
   EXPECT_EQ(playerGoods::count(100104), items + 1);
 }
 
-TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
+TEST_F(DressTest, APlayerWhoHasAllCastlesForEverHasReachedEveryReward) {
   double castles = 0, points = 0;
   for (const Table::Entry& skin : dressltCtrl::getAllCastleDress()) {
     castles += !dressltCtrl::isClassic(skin.key);

@@ -71,7 +71,7 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
 }
 
 // A player who leaves the alliance while picking also brings the roses home.
-TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
+TEST_F(RoseGardens, SoldiersWhoPickRosesBringThemHome) {
   constexpr int kRose = 500606;
   const auto roses = [] { return module<backpackCtrl>().getItemCount(kRose); };
   const auto pick = [&] {
@@ -150,7 +150,7 @@ TEST_F(RoseGardens, AllGoWithTheEvent) {
   EXPECT_LE(gardens().getRoseSeed(), before + most / 60) << "no more than grew there";
 }
 
-TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
+TEST_F(RoseGardens, SoldiersWhoPickRosesComeHomeWhenTheEventEnds) {
   const Countdown event =
       *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
   tick(event.getRemainTime() - 3600);
@@ -170,7 +170,7 @@ TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
   EXPECT_EQ(atHome(), before);
 }
 
-TEST_F(RoseGardens, WhoWasAwayUntilTheNextEventCanPlantInIt) {
+TEST_F(RoseGardens, APlayerWhoWasAwayUntilTheNextEventCanPlantInIt) {
   const Countdown event =
       *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
   {

@@ -79,7 +79,7 @@ TEST_F(KingdomMap, WhatAnAllianceHasBuiltStaysWhenThePlayerLeavesIt) {
     EXPECT_EQ(map().garrison(site.x, site.y).size(), 0);
 }
 
-TEST_F(KingdomMap, WhoIsExpelledTakesHisArmiesHome) {
+TEST_F(KingdomMap, AMemberWhoIsExpelledTakesHisArmiesHome) {
   const CityTile palace{396, 410};
   const int guards = map().garrison(palace.x, palace.y).size();
   constexpr long long kGuard = 1200788;
@@ -251,7 +251,7 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   }
 }
 
-TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
+TEST_F(KingdomMap, APlayerWhoWasAwayForDaysFindsHisArmiesAtHome) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
                                              [](const MapObject& o) { return o.objType(); });

@@ -163,7 +163,7 @@ TEST_F(ListsTest, APullPastTheEndAsksForTheNextPage) {
   EXPECT_EQ(states, "323");
 }
 
-TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
+TEST_F(ListsTest, APlayerWhoTakesAPullBackIsInvitedToPullAgain) {
   constexpr Point kAt{320, 500};
   open("allianceJoinView");
   step(1);

@@ -60,7 +60,7 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
   EXPECT_FALSE(reads("Heavy Cannon"));
 }
 
-TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
+TEST_F(AllianceBuildingsTest, LookingAtAnotherKingdomForbidsNoBuildingAtHome) {
   constexpr int kYoungKingdom = 19;
   // Lose all answers, so that the client doesn't know who holds the strongholds. If it knew that
   // the alliance lacks one, it would forbid building for that reason.
@@ -74,7 +74,7 @@ TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome)
   }
 }
 
-TEST_F(AllianceBuildingsTest, OthersChooseWhatIsOpen) {
+TEST_F(AllianceBuildingsTest, OtherScreensChooseWhichPageIsOpen) {
   Handle<View> view = open("allianceBuildView");
   view->call("setBuildBuringState");
   step(0.1);
@@ -236,7 +236,7 @@ TEST_F(AllianceBuildingsTest, ACannonTellsWhyItCantBeBuilt) {
 
 // ---- a building's end
 
-TEST_F(AllianceBuildingsTest, OnlySomeRecycle) {
+TEST_F(AllianceBuildingsTest, NotEveryMemberCanDemolishEveryBuilding) {
   open("allianceBuildMainInfoView", {building(gAllianceBuilding::PALACE, World::complete)});
   tap("Demolish");
   EXPECT_TRUE(reads("Only the Leader can demolish")) << "the player is no leader";
@@ -424,7 +424,7 @@ TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
   EXPECT_TRUE(reads("leads the garrison now"));
 }
 
-TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
+TEST_F(GarrisonTest, TheMemberWhoCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   const auto captain = [] {
     return module<kingdomMapCtrl>().getBuild(*module<realmMap>().at(396, 410))["captainerId"];
   };
@@ -441,7 +441,7 @@ TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   EXPECT_TRUE(beside("DonRamiro", "Node_Captain").children()[0]->isVisible()) << "his mark";
 }
 
-TEST_F(GarrisonTest, WhoSetsOutFirstButComesLaterDoesntLead) {
+TEST_F(GarrisonTest, AMemberWhoSetsOutFirstButArrivesLaterDoesNotLead) {
   constexpr CityTile kFlag{402, 410};
   constexpr int kAlly = 1200460;
   send(gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, kAlly, 900, 10, kFlag);
@@ -484,7 +484,7 @@ TEST_F(GarrisonTest, BuildersEarnHonourUpToADaysLimit) {
   EXPECT_EQ(own().playerHonor() - before, today() - 340);
 }
 
-TEST_F(GarrisonTest, WhoBuildsOverMidnightHasTheHonourOfBothDaysAlsoWhenAway) {
+TEST_F(GarrisonTest, APlayerWhoBuildsOverMidnightGetsTheHonourOfBothDays) {
   constexpr CityTile kSite{360, 400};
   const double now = serviceFunctions::systemTime();
   clock_.step(serviceFunctions::getTomorrowZeroHourUTC(now) - now - 4000);
@@ -507,7 +507,7 @@ TEST_F(GarrisonTest, TheHonourOfTheDayGrowsWhileThePlayerBuilds) {
   EXPECT_TRUE(reads(">40")) << "a minute's more";
 }
 
-TEST_F(GarrisonTest, WhatACaptainDoesIsReadInEitherDirection) {
+TEST_F(GarrisonTest, TheTipAboutTheCaptainFitsTheScreenInBothDirections) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
     open("allianceBuildMainArmyView");
@@ -655,7 +655,7 @@ TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
   EXPECT_EQ(outpost.buildSpeed(), 0) << "soldiers must build it";
 }
 
-TEST_F(PlacingTest, WhoLooksAtAnotherKingdomBuildsNearHisLeader) {
+TEST_F(PlacingTest, APlayerWhoLooksAtAnotherKingdomBuildsNearHisLeader) {
   constexpr int kOtherKingdom = 19;
   VornDGotoWorldMapPoint(Table{{"x", 300}, {"y", 300}}, false, kOtherKingdom);
   step(2);

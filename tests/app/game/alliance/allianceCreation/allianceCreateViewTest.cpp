@@ -122,7 +122,7 @@ TEST_F(AllianceCreateViewTest, FoundsAnAllianceAndGoesHome) {
   EXPECT_FALSE(isShown("TextField_name"));
 }
 
-TEST_F(AllianceCreateViewTest, WhoeverFoundsOneIsToldSo) {
+TEST_F(AllianceCreateViewTest, APlayerWhoFoundsAnAllianceIsToldEvenAfterLeavingTheScreen) {
   for (const ReplyWay& way : {ReplyWay{.seconds = 5}, ReplyWay{.isAnswerLost = true}}) {
     begin();
     open("allianceCreateView");

@@ -69,7 +69,7 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
 
 // A strike that has been paid back isn't counted as new, even if the player never looked at the
 // list.
-TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
+TEST_F(AllianceCounterAttackTest, AnAttackerWhoWasStruckBackIsNoLongerCountedAsNew) {
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   const int before = strikes.getRedCount();
   for (const Member& lord : module<realmWorld>().lords())
@@ -84,7 +84,7 @@ TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
 
 // Striking back takes some days. Attacks by others in the meantime must not push the first attacker
 // off the list.
-TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
+TEST_F(AllianceCounterAttackTest, AnAttackerWhoIsBeingStruckBackStaysOnTheList) {
   const realmWorld& world = module<realmWorld>();
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   const StrikeRecord first = sortedStrikes(strikes.getStrikeList()).front();
@@ -98,7 +98,7 @@ TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
   EXPECT_TRUE(strikes.getStrikeList().byId(first.nUid()).isTable());
 }
 
-TEST_F(AllianceCounterAttackTest, WhoHasJoinedTheAllianceIsntStruckBack) {
+TEST_F(AllianceCounterAttackTest, AnAttackerWhoHasJoinedTheAllianceIsNotStruckBack) {
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   realmWorld& world = module<realmWorld>();
   const int count = strikes.getStrikeList().count();

@@ -5,7 +5,7 @@ using AllianceDoorsTest = GameTest;
 
 // Opening a screen only refreshes what the client already knows, so a player isn't told when the
 // answer is lost.
-TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
+TEST_F(AllianceDoorsTest, APlayerWhoOnlyLooksAroundIsNotToldOfALostAnswer) {
   for (auto [edition, entry] : {std::pair{"kest", ""},
                                 {"kest", "Alliance shop"},
                                 {"kest", "Treasure house"},
@@ -24,7 +24,7 @@ TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
   }
 }
 
-TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack) {
+TEST_F(AllianceDoorsTest, APlayerWhoIsAdmittedIsNoLongerAskedToWithdrawTheApplication) {
   module<realmWorld>().leave(module<realmWorld>().own());
   tap("alliance");
   step(1);

@@ -91,7 +91,7 @@ TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {
 }
 
 // The answer is slow, so the player tries the next alliances.
-TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
+TEST_F(AllianceJoinViewTest, APlayerWhoHasJoinedAnAllianceReadsNoRefusalByAnother) {
   openWithoutAlliance();
   replies({.seconds = 3});
   tap(beside("[IRM] Iron Meadow", "Button_join"));
@@ -102,7 +102,7 @@ TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
   EXPECT_FALSE(reads("The conditions aren't met."));
 }
 
-TEST_F(AllianceJoinViewTest, WhoCouldNotJoinForWantOfAnAnswerHearsIt) {
+TEST_F(AllianceJoinViewTest, APlayerWhoGetsNoAnswerWhenJoiningIsToldSo) {
   openWithoutAlliance();
   replies({.isLost = true});
   tap(beside("[IRM] Iron Meadow", "Button_join"));
@@ -125,7 +125,7 @@ TEST_F(AllianceJoinViewTest, AppliesOnceAndTakesItBack) {
   EXPECT_TRUE(beside("[HBL] Harbour Lights", "Button_join").isShown());
 }
 
-TEST_F(AllianceJoinViewTest, WhoTapsTwiceToApplyStaysAtTheList) {
+TEST_F(AllianceJoinViewTest, APlayerWhoTapsTwiceToApplyStaysAtTheList) {
   openWithoutAlliance();
   tap(beside("[HBL] Harbour Lights", "Button_join"));
   step(0.1);
@@ -212,7 +212,7 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   EXPECT_EQ(text("Text_notice"), "Pull up to load more") << "nothing more has come";
 }
 
-TEST_F(AllianceJoinViewTest, WhatWasRefusedCanBePulledForAgain) {
+TEST_F(AllianceJoinViewTest, APageThatWasRefusedCanBePulledForAgain) {
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   openWithoutAlliance();
   EXPECT_TRUE(names().empty());
@@ -245,7 +245,7 @@ TEST_F(AllianceJoinViewTest, TheFirstPageComesByItselfWhenItWasLost) {
   EXPECT_GT(names().size(), 1u);
 }
 
-TEST_F(AllianceJoinViewTest, WhoSearchesBeforeAnythingCameCanFoundOneToo) {
+TEST_F(AllianceJoinViewTest, APlayerWhoSearchesBeforeTheListArrivesCanFoundAnAllianceToo) {
   replies({.isLost = true});
   openWithoutAlliance();
   replies({});
@@ -276,7 +276,7 @@ TEST_F(AllianceJoinViewTest, PagesThatComeTooLateAreNotListed) {
   EXPECT_EQ(names(), std::vector<std::string>{"[IRM] Iron Meadow"});
 }
 
-TEST_F(AllianceJoinViewTest, WhoFindsNothingForWantOfAnAnswerHearsIt) {
+TEST_F(AllianceJoinViewTest, APlayerWhoseSearchGetsNoAnswerIsToldSo) {
   openWithoutAlliance();
   replies({.isLost = true});
   search("meadow");

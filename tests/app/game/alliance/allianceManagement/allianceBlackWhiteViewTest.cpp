@@ -28,7 +28,7 @@ TEST_F(AllianceBlackWhiteViewTest, OfficersTakeAlliancesOffTheListTheySee) {
   }
 }
 
-TEST_F(AllianceBlackWhiteViewTest, WhoIsTakenOffGoesThoughTheListIsAskedForInVain) {
+TEST_F(AllianceBlackWhiteViewTest, AnAllianceThatIsTakenOffDisappearsThoughTheNewListGetsLost) {
   open("allianceBlackWhiteView");
   step(0.3);
   const auto takeOff = [this] {

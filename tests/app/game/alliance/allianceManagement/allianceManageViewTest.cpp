@@ -187,7 +187,7 @@ TEST_F(AllianceManageViewTest, LeavingIsCheckedAgainAtTheAnswer) {
   }
 }
 
-TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
+TEST_F(AllianceManageViewTest, AMemberWhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
   for (const bool hasAny : {true, false}) {
     openMenu(gAllianceRank::R2);
     // Either the next dig is free although an earlier treasure isn't open yet, or there are no
@@ -199,7 +199,7 @@ TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
   }
 }
 
-TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
+TEST_F(AllianceManageViewTest, AMemberWhoHasLeftIsOutThoughTheAnswerWasLost) {
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
     openMenu(gAllianceRank::R2);
     choose(gAManage::QUIT);
@@ -212,7 +212,7 @@ TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
   }
 }
 
-TEST_F(AllianceManageViewTest, WhoHasBecomeLeaderCannotLeave) {
+TEST_F(AllianceManageViewTest, AMemberWhoHasBecomeLeaderCannotLeave) {
   openMenu(gAllianceRank::R2);
   module<allianceTreasureCtrl>().clear();  // otherwise the warning about treasures would come first
   choose(gAManage::QUIT);

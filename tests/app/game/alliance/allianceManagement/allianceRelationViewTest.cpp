@@ -42,7 +42,7 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
-TEST_F(AllianceRelationViewTest, WhoHasAllAlliesReadsWhyNoOtherIsAccepted) {
+TEST_F(AllianceRelationViewTest, APlayerWhoAcceptsTooManyAlliesReadsWhyItFails) {
   const Table known = records("allianceRelations")["data"]["relationMap"].table();
   for (const Table::Entry& relation : known)
     relation.value.table().set("type", gAllianceRelationType::ALLY);
@@ -54,7 +54,7 @@ TEST_F(AllianceRelationViewTest, WhoHasAllAlliesReadsWhyNoOtherIsAccepted) {
 }
 
 // When a relation ends, the next row moves under the finger, even if the answer is late.
-TEST_F(AllianceRelationViewTest, WhoTapsOnQuicklyEndsNoOtherRelation) {
+TEST_F(AllianceRelationViewTest, APlayerWhoTapsOnQuicklyEndsOnlyOneRelation) {
   constexpr double kPause = 0.3;
   for (double late : {0.0, 0.4, 1.1}) {
     begin();
@@ -145,7 +145,7 @@ TEST_F(AllianceRelationViewTest, AnOfferThatComesAtMidnightLeavesAChoiceOpen) {
   EXPECT_TRUE(isShown("Button_apply"));
 }
 
-TEST_F(AllianceRelationViewTest, OnlyAlliancesOfTheKingdomOfferTheirs) {
+TEST_F(AllianceRelationViewTest, OnlyAlliancesOfTheKingdomOfferToBecomeAllies) {
   module<allianceRelationCtrl>().reqRejectAllyAllianceInvite();
   Table known = records("allianceRelations")["data"]["relationMap"].table();
   for (const Alliance& alliance : module<realmWorld>().alliances())
@@ -156,7 +156,7 @@ TEST_F(AllianceRelationViewTest, OnlyAlliancesOfTheKingdomOfferTheirs) {
   EXPECT_EQ(relations().getRecvInviteNum(), 0);
 }
 
-TEST_F(AllianceRelationViewTest, WhoAppliesToAnAllianceThatHasAppliedItselfHasAnAlly) {
+TEST_F(AllianceRelationViewTest, AlliancesThatApplyToEachOtherBecomeAllies) {
   open("allianceRelationApplyView", {*module<allianceMgr>().getAlliance(3331)});
   tap("Allies");
   tap("Button_apply");
@@ -165,7 +165,7 @@ TEST_F(AllianceRelationViewTest, WhoAppliesToAnAllianceThatHasAppliedItselfHasAn
   EXPECT_FALSE(relations().getSendInvite(3331));
 }
 
-TEST_F(AllianceRelationViewTest, WhoAcceptsMeanwhileShowsAsAnAlly) {
+TEST_F(AllianceRelationViewTest, AnAllianceThatAcceptsMeanwhileIsShownAsAnAlly) {
   module<allianceRelationCtrl>().reqInviteAllyAlliance(3378);
   open("allianceRelationApplyView", {*module<allianceMgr>().getAlliance(3378)});
   EXPECT_TRUE(reads("Quiet Cartographers: None"));

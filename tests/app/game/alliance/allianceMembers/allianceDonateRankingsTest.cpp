@@ -53,7 +53,7 @@ TEST_F(AllianceDonateRankingsTest, WhatWasGivenToAnotherAllianceDoesntCount) {
     EXPECT_EQ(module<allianceRank>().getDonateRank(type).size(), 0) << type;
 }
 
-TEST_F(AllianceDonateRankingsTest, WhatMayBeDoneFollowsFromBothRanks) {
+TEST_F(AllianceDonateRankingsTest, OnlyOfficersCanExpelMembersOfLowerRank) {
   show({.edition = "kest"});
   Member own = module<realmWorld>().own();
   struct Case {
@@ -90,7 +90,7 @@ TEST_F(AllianceDonateRankingsTest, TheMenuUnfoldsBelowTheRowAndFoldsAgain) {
   EXPECT_FALSE(isShown("Node_operations"));
 }
 
-TEST_F(AllianceDonateRankingsTest, WhoWasBlockedFromTheMenuCanBeUnblockedThere) {
+TEST_F(AllianceDonateRankingsTest, AMemberWhoWasBlockedInTheMenuCanBeUnblockedThere) {
   show({.edition = "zym"});
   tapRow(2);
   for (const char* offered : {"Block", "Unblock", "Block"}) {

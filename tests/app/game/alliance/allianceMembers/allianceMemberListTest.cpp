@@ -186,7 +186,7 @@ TEST_F(AllianceMemberListTest, CardsStandOnlyNearTheViewAndAreUsedAgain) {
   EXPECT_EQ(cards().size(), made);
 }
 
-TEST_F(AllianceMemberListTest, WhatShowsAtTheTopStaysThere) {
+TEST_F(AllianceMemberListTest, AGroupAtTheTopStaysThereWhenItIsOpened) {
   openList();
   Node& head = beside("Rank 4", "Panel_touch");
   double y = head.worldBox().y;
@@ -331,7 +331,7 @@ TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
   EXPECT_EQ(texts(), before);
 }
 
-TEST_F(AllianceMemberListTest, WhoLeavesWithWhatHeFoundComesBackToTheGroupsThatHeHadOpen) {
+TEST_F(AllianceMemberListTest, TheListReopensWithTheSameGroupsAfterASearch) {
   openList();
   const Names before = shownNames();
   search("_");

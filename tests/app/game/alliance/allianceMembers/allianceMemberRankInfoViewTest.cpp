@@ -36,7 +36,7 @@ class AllianceMemberRankInfoViewTest : public ClientTest {
   }
 };
 
-TEST_F(AllianceMemberRankInfoViewTest, WhoSeesTeamPagesDoesSoInEachHigherRank) {
+TEST_F(AllianceMemberRankInfoViewTest, TheRightToSeeTeamPagesAlsoHoldsForHigherRanks) {
   open("allianceMemberRankInfoView");
   step(0.2);
   edit();

@@ -137,7 +137,7 @@ TEST_F(AllianceMemberSettingTest, AnApplicantWhomOthersHaveAnsweredIsNoMember) {
   }
 }
 
-TEST_F(AllianceMemberSettingTest, ItOffersWhatTheRankMayDo) {
+TEST_F(AllianceMemberSettingTest, OnlyOperationsThatTheRankAllowsAreOffered) {
   own().minfo().rank(gAllianceRank::R1);
   show(firstOf(gAllianceRank::R3));
   EXPECT_TRUE(reads("Reinforce"));
@@ -183,7 +183,7 @@ TEST_F(AllianceMemberSettingTest, WhatCanBeDoneWithAnOfficerIsLegible) {
   }
 }
 
-TEST_F(AllianceMemberSettingTest, WhoWasExpelledIsWrittenToWithoutTheNameOfTheAlliance) {
+TEST_F(AllianceMemberSettingTest, AMailToAnExpelledMemberDoesNotNameTheAlliance) {
   lead();
   Member member = firstOf(gAllianceRank::R3);
   module<allianceMgr>().reqExpelMember(member.minfo().uid());

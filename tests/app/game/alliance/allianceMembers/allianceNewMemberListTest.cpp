@@ -133,7 +133,7 @@ TEST_F(AllianceNewMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
   EXPECT_TRUE(sent("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS").empty());
 }
 
-TEST_F(AllianceNewMemberListTest, WhoIsTakenInWhileHeReadsIsAMemberThere) {
+TEST_F(AllianceNewMemberListTest, APlayerWhoIsAdmittedWhileReadingTheListIsAMemberThere) {
   constexpr int kAid = 3378;  // takes new members only by application
   module<realmWorld>().leave(own());
   openList(kAid);

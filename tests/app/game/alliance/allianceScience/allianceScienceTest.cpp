@@ -75,7 +75,7 @@ TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
   EXPECT_FALSE(reads("Done in"));
 }
 
-TEST_F(AllianceScienceTest, WhoLooksOnSeesWhatOfficersBegin) {
+TEST_F(AllianceScienceTest, AMemberWhoLooksOnSeesTheResearchThatOfficersBegin) {
   constexpr double kAlliesPause = 900;
   setRank(gAllianceRank::R3);
   endResearch();
@@ -114,7 +114,7 @@ TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   EXPECT_FALSE(isShown("Button_15"));
 }
 
-TEST_F(AllianceScienceTest, WhoBuysForADonationIsntInterruptedWhenOthersGiveTheRest) {
+TEST_F(AllianceScienceTest, APlayerWhoBuysFoodForADonationIsNotInterruptedByOtherDonors) {
   for (const bool isBuying : {false, true}) {
     SCOPED_TRACE(isBuying);
     begin();
@@ -180,7 +180,7 @@ TEST_F(AllianceScienceTest, ALateDonationCountsOnceForTheNextTechnologyToo) {
 }
 
 // The button for donating gold appears where the player has just tapped the list's button.
-TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
+TEST_F(AllianceScienceTest, APlayerWhoTapsATechnologyTooOftenDonatesNoGold) {
   open("allianceScienceView");
   tap("Recommended");
   tap("Working Together");
@@ -199,7 +199,7 @@ TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
 }
 
-TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
+TEST_F(AllianceScienceTest, APlayerWhoHasNoDonationsLeftCanBuyMore) {
   donations().donateCount(0);
   openDonations(32006);
   const double gold = playerGoods::count(gIDDef::GOLD);
@@ -212,7 +212,7 @@ TEST_F(AllianceScienceTest, WhoHasNoDonationsLeftBuysNewOnes) {
   EXPECT_FALSE(isShown("Text_time"));
 }
 
-TEST_F(AllianceScienceTest, WhoIsAskedTwiceWhileTheAnswerComesPaysOnce) {
+TEST_F(AllianceScienceTest, APlayerWhoIsAskedTwiceBeforeTheAnswerPaysOnce) {
   donations().donateCount(0);
   openDonations(32006);
   const double gold = playerGoods::count(gIDDef::GOLD);
@@ -227,7 +227,7 @@ TEST_F(AllianceScienceTest, WhoIsAskedTwiceWhileTheAnswerComesPaysOnce) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 20);
 }
 
-TEST_F(AllianceScienceTest, WhoLacksFoodSeesHowMuchADonationTakes) {
+TEST_F(AllianceScienceTest, APlayerWhoLacksFoodSeesHowMuchADonationTakes) {
   playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD) - 5000);
   openDonations(33002);
   tap("Button_donate");
@@ -247,7 +247,7 @@ TEST_F(AllianceScienceTest, ADonationThatComesBackShowsAtOnce) {
   EXPECT_TRUE(reads("00:19:5"));
 }
 
-TEST_F(AllianceScienceTest, WhoChangedHisAllianceWaits) {
+TEST_F(AllianceScienceTest, APlayerWhoChangedHisAllianceMustWaitBeforeDonating) {
   Member own = module<memberMgr>().getOwnMember();
   own.table.set("firstAid", 1);
   own.minfo().joinTime(serviceFunctions::systemTime());
@@ -378,7 +378,7 @@ TEST_F(AllianceScienceTest, ATechnologyOpenedAnewFollowsALateAnswer) {
   EXPECT_FALSE(isShown("Button_15")) << "not even for a moment";
 }
 
-TEST_F(AllianceScienceTest, WhoWasAwayOverAWeekendFindsTheWholeWeeksDonations) {
+TEST_F(AllianceScienceTest, APlayerWhoWasAwayOverAWeekendFindsTheWholeWeeksDonations) {
   constexpr double kDay = 86400, kNoon = kDay / 2;
   const double monday = *serviceFunctions::getNextWeekDayUTC(1, serviceFunctions::systemTime());
   const auto given = [](const char* period) {

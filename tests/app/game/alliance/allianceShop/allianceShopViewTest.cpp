@@ -56,7 +56,7 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
 
 // A tap on "Buy" also closes the keyboard, which raises a count of 0 to 1, but only once the finger
 // is lifted.
-TEST_F(AllianceShopViewTest, WhoWritesNoneBuysNone) {
+TEST_F(AllianceShopViewTest, APlayerWhoWritesACountOfZeroBuysNothing) {
   open("allianceShopView");
   step(0.2);
   const double owned = playerGoods::count(200105);
@@ -120,7 +120,7 @@ TEST_F(AllianceShopViewTest, WhatIsSoldOutStaysAtTheEndWhileTheShopIsOpen) {
   EXPECT_FALSE(reads("Sold out"));
 }
 
-TEST_F(AllianceShopViewTest, WhoHasBoughtAllThatHeMayIsToldSo) {
+TEST_F(AllianceShopViewTest, APlayerWhoHasReachedTheDailyLimitIsToldSo) {
   open("allianceShopView");
   step(0.2);
   for (const char* left : {"You can buy <font color=\"#ffe27a\" >1</font> more",
@@ -138,7 +138,7 @@ TEST_F(AllianceShopViewTest, WhoHasBoughtAllThatHeMayIsToldSo) {
 }
 
 // The answer to the first purchase comes while the second is being chosen.
-TEST_F(AllianceShopViewTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+TEST_F(AllianceShopViewTest, APlayerWhoBuysTwiceIsOfferedWhatIsLeft) {
   playerGoods::pay(gIDDef::ALLIANCE_HONOR, playerGoods::count(gIDDef::ALLIANCE_HONOR) - 7500);
   open("allianceShopView");
   step(0.2);

@@ -77,7 +77,7 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   EXPECT_FALSE(reads("رستم"));
 }
 
-TEST_F(AllianceSitesTest, WhoGoesHomeWithHisTroopsUnfoldedLeavesNoGap) {
+TEST_F(AllianceSitesTest, AMemberWhoGoesHomeWithAnUnfoldedRowLeavesNoGap) {
   open("allianceBuildInfoView");
   step(0.2);
   tap("رستم");
@@ -198,7 +198,7 @@ TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
   EXPECT_TRUE(reads("Aylin"));
 }
 
-TEST_F(AllianceSitesTest, WhoLeavesBeforeHeIsListedLeavesNoPlaceBehind) {
+TEST_F(AllianceSitesTest, AMemberWhoLeavesBeforeBeingListedLeavesNoEmptyPlace) {
   struct Case {
     const char *screen, *join;
     CityTile at;

@@ -96,7 +96,7 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
-TEST_F(AllianceStoreHouseViewTest, WhoWaitsUntilAHelpIsCheaperPaysWhatItCostsThen) {
+TEST_F(AllianceStoreHouseViewTest, APlayerWhoWaitsUntilHelpIsCheaperPaysTheLowerPrice) {
   open("allianceStoreHouseView", {3});
   step(0.5);
   press("Forester's Chest");
@@ -129,7 +129,7 @@ TEST_F(AllianceStoreHouseViewTest, TheLastSecondsOfAHelpStillCostWhatTheyAreOffe
 }
 
 // After the first tap the next row moves up under the finger.
-TEST_F(AllianceStoreHouseViewTest, WhoCollectsHisRewardWithTwoTapsHelpsNobodyUnasked) {
+TEST_F(AllianceStoreHouseViewTest, APlayerWhoCollectsARewardWithTwoTapsHelpsNobodyUnasked) {
   for (double late : {0.0, 0.3}) {
     begin();
     Table help = records("allianceTreasures")["help"].table();
@@ -190,7 +190,7 @@ TEST_F(AllianceStoreHouseViewTest, EachTabBeginsAtItsTop) {
   EXPECT_EQ(treasures().getDigRewardCount(), 0);
 }
 
-TEST_F(AllianceStoreHouseViewTest, WhoScrollsWhileTreasuresAreReplacedSeesThemAll) {
+TEST_F(AllianceStoreHouseViewTest, APlayerWhoScrollsWhileTreasuresAreReplacedSeesThemAll) {
   begin({.height = 853});
   open("allianceStoreHouseView");
   step(0.5);
@@ -296,7 +296,7 @@ TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) 
 }
 
 // On a slow network the player leaves after the first tap, and comes back before its answer.
-TEST_F(AllianceStoreHouseViewTest, WhoIsOfferedTwoFreeDigsPaysForNone) {
+TEST_F(AllianceStoreHouseViewTest, APlayerWhoIsOfferedTwoFreeDigsPaysForNeither) {
   records("allianceTreasures").set("freeTime", 0);
   const double gold = playerGoods::count(1001);
   const List<Treasure> offer = treasures().getTreasureList().table.deepCopy();
@@ -308,7 +308,7 @@ TEST_F(AllianceStoreHouseViewTest, WhoIsOfferedTwoFreeDigsPaysForNone) {
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
-TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
+TEST_F(AllianceStoreHouseViewTest, ATreasureThatNobodyHelpsWithOpensInItsOwnTime) {
   open("allianceStoreHouseView", {3});
   step(0.5);
   EXPECT_TRUE(reads("Wei_Zhang"));  // his treasure opens within 4 hours
@@ -318,7 +318,7 @@ TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
   EXPECT_TRUE(reads("Jiho_P")) << "his reward waits for the player";
 }
 
-TEST_F(AllianceStoreHouseViewTest, WhoWasExpelledNeedsNoMoreHelp) {
+TEST_F(AllianceStoreHouseViewTest, AMemberWhoWasExpelledNeedsNoMoreHelp) {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
                                  module<realmWorld>().own());
   open("allianceStoreHouseView", {3});

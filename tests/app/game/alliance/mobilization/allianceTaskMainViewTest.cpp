@@ -162,7 +162,7 @@ TEST_F(AllianceTaskMainViewTest, TwoQuickTapsBringNewQuestsOnce) {
   EXPECT_EQ(gold(), before - 20);
 }
 
-TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
+TEST_F(AllianceTaskMainViewTest, NoQuestIsBoughtInAPhaseWithoutQuests) {
   using namespace gMobilizationActivityStatus;
   for (int status : {ACTIVITY_PREPAREING, ACTIVITY_CALCULATE}) {
     begin();
@@ -174,7 +174,7 @@ TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
   }
 }
 
-TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
+TEST_F(AllianceTaskMainViewTest, TheNoticeOfAPhaseGoesWhenThePhaseEnds) {
   using namespace gMobilizationActivityStatus;
   mobilization().setState(ACTIVITY_PREPAREING);
   openMain();
@@ -186,7 +186,7 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
   }
 }
 
-TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
+TEST_F(AllianceTaskMainViewTest, SharesAreZeroWhileTheAllianceHasNoPoints) {
   mobilization().setState(gMobilizationActivityStatus::ACTIVITY_PREPAREING);
   mobilization().setState(gMobilizationActivityStatus::ACTIVITY_OPEN);
   openMain();

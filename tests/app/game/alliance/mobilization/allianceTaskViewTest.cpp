@@ -111,7 +111,7 @@ TEST_F(AllianceTaskViewTest, WhatIsDoneCountsAlsoWhenNobodyHandsItIn) {
   }
 }
 
-TEST_F(AllianceTaskViewTest, WhoHasTheRightDeletesTasks) {
+TEST_F(AllianceTaskViewTest, OnlyMembersWhoHaveTheRightCanDeleteTasks) {
   MemberInfo self = module<realmWorld>().own().minfo();
   self.rank(gAllianceRank::R6);
   const std::string right = std::to_string(gAPermission::ALLIANCE_MOLIBITION_QUEST);
@@ -125,7 +125,7 @@ TEST_F(AllianceTaskViewTest, WhoHasTheRightDeletesTasks) {
   }
 }
 
-TEST_F(AllianceTaskViewTest, WhoLosesTheRightReadsSoAndIsOfferedItNoLonger) {
+TEST_F(AllianceTaskViewTest, AMemberWhoLosesTheRightCanNoLongerDeleteTasks) {
   open("allianceTaskView");
   step(0.5);
   press("button_delete");

@@ -86,7 +86,7 @@ TEST_F(MobilizationRewardsTest, BeforeTheSettlementNothingIsChosen) {
   EXPECT_TRUE(mobilization().getSelectInfo().isEmpty());
 }
 
-TEST_F(MobilizationRewardsTest, WhoGetsNothingIsToldWhy) {
+TEST_F(MobilizationRewardsTest, APlayerWhoGetsNoRewardsIsToldWhy) {
   using namespace gMobilizationAliStatus;
   for (auto [status, note] :
        {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15."},
@@ -98,7 +98,7 @@ TEST_F(MobilizationRewardsTest, WhoGetsNothingIsToldWhy) {
   }
 }
 
-TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
+TEST_F(MobilizationRewardsTest, AMemberWhoEarnedNoPointsGetsNoStageRewards) {
   EXPECT_EQ(mobilization().getStageAwardCount(), 0);
   open("allianceTaskReward");
   EXPECT_GT(mobilization().getStageAwardCount(), 0);
@@ -173,7 +173,7 @@ TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
 }
 
 // A player who joined the alliance after the mobilization began isn't told its place and stage.
-TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
+TEST_F(MobilizationRewardsTest, AMemberWhoJoinedTooLateReadsThatInPlaceOfAResult) {
   using namespace gMobilizationActivityStatus;
   Member self = module<realmWorld>().own();
   mobilization().setState(ACTIVITY_PREPAREING);

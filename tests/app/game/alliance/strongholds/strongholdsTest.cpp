@@ -123,7 +123,7 @@ TEST_F(StrongholdsTest, OpenScreensShowThatOneWasLost) {
   EXPECT_TRUE(reads("+7%"));
 }
 
-TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
+TEST_F(StrongholdsTest, APlayerWhoWatchesTheAttackSeesThatItWasWon) {
   attackTheirs();
   open("allianceNeutralBuildMainArmyView", garrisonSample(448, 446));
   EXPECT_TRUE(reads("Arrives in"));

@@ -106,7 +106,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
-TEST_F(WarHallTest, WhoChoosesSoldiersWhileTheRallySetsOutIsToldSo) {
+TEST_F(WarHallTest, APlayerWhoChoosesSoldiersAsTheRallySetsOutIsToldSo) {
   constexpr double kLeft = 10;
   clock_.step(march(601).getStatusRemainTime() - kLeft);
   open("allianceWarView");
@@ -146,7 +146,7 @@ TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
   EXPECT_EQ(raid.to()["name"], "Selma");
 }
 
-TEST_F(WarHallTest, WhoTakesPartIsToldSo) {
+TEST_F(WarHallTest, APlayerWhoTakesPartAlreadyIsToldSo) {
   open("allianceWarView");
   step(0.2);
   tap(beside("Paco el Alto", "Image_join"));
@@ -315,7 +315,7 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
 }
 
 // The player closes the march's screen before the answer arrives, and sends other soldiers.
-TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
+TEST_F(WarHallTest, APlayerWhoJoinsTwiceBeforeTheAnswerSendsOneArmy) {
   using namespace gMapMoveLineServerType;
   constexpr const char* kThere = "Your troops are there already";
   const std::pair<MarchOrder, const char*> cases[] = {
@@ -364,7 +364,7 @@ TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
 }
 
 // The helpers may all have died in a battle.
-TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
+TEST_F(WarHallTest, APlayerWhoCallsBackHelpersWhoAreGoneReadsNothingOfARally) {
   MarchQueue own = sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ownUid());
   own.status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
   open("allianceWarRallyView", {511, march(511)});
@@ -430,7 +430,7 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   EXPECT_EQ(text("Text_troops"), after);
 }
 
-TEST_F(WarHallTest, WhoComesToHelpAgainstOneArmyCountsAtOnce) {
+TEST_F(WarHallTest, AnAllyWhoComesToHelpAgainstOneArmyIsCountedAtOnce) {
   const Value index = "388_402_3106";
   open("allianceWarListInfoView", {index, source().getSortWarHallQueues(index)});
   step(0.2);
@@ -466,7 +466,7 @@ TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
       << "nobody held it when that rally was called";
 }
 
-TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
+TEST_F(WarHallTest, APlayerWhoHoldsAPlaceStaysThereWhenTheHelpersAreSentHome) {
   constexpr CityTile kPalace{379, 378};
   MarchQueue own = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
   MarchQueue ally = sendTo(kPalace, gMapMoveLineServerType::moveLineTypeMassSlave, 1200273);
@@ -488,7 +488,7 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
 
 // Only the leader of a rally can invite others. A player who guards a building alone leads no
 // rally, and is told that their troops take part already.
-TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
+TEST_F(WarHallTest, APlayerWhoGuardsABuildingAloneTakesPartInItsDefence) {
   constexpr CityTile kFlag{402, 410};
   sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
       .status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
@@ -502,7 +502,7 @@ TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
 }
 
 // If a finished rally opened, it would show armies that march home as arriving.
-TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
+TEST_F(WarHallTest, ARallyThatIsOverDoesNotOpenFromTheList) {
   for (const bool isOver : {false, true})
     for (const char* lord : {"[HBL] Der Müller", "[KZR] La Condesa"}) {
       begin();
@@ -522,7 +522,7 @@ TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
 }
 
 // The list moves up while the player reads the question.
-TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
+TEST_F(WarHallTest, APlayerJoinsTheRallyThatTheQuestionWasAbout) {
   open("allianceWarView");
   step(0.2);
   tap("Button_activity");
@@ -563,7 +563,7 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
 
 // If the tabs kept the marches of an alliance that the player has left, they would show them as
 // empty rows.
-TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
+TEST_F(WarHallTest, APlayerWhoHasLeftTheAllianceSeesItsMarchesOnNoTab) {
   open("allianceWarView");
   step(0.2);
   module<realmWorld>().leave(module<realmWorld>().own());
@@ -805,7 +805,7 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
 
 // The field shows the power with thousands separators, which are longer than one byte in some
 // languages. The client must still read the right number.
-TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
+TEST_F(WarHallTest, APlayerWhoOnlyTapsTheFiltersPowerDoesNotChangeIt) {
   constexpr double kPower = 25000000;
   for (const char* language : {"en", "ru"}) {
     begin({.language = language});
@@ -821,7 +821,7 @@ TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
   }
 }
 
-TEST_F(WarHallTest, WhatTheFilterSetsAsideDoesntCount) {
+TEST_F(WarHallTest, FilteredRalliesAreNotCounted) {
   open("allianceWarView");
   step(0.2);
   EXPECT_TRUE(node("Button_activity").at("Sprite_green").isVisible());

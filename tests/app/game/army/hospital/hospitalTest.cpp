@@ -60,7 +60,7 @@ TEST_F(HospitalTest, NobodyLiesThereWithoutABed) {
   EXPECT_EQ(text("textTitle"), "Wounded: 50,616/50,616");
 }
 
-TEST_F(HospitalTest, WhoIsWoundedMeanwhileIsListed) {
+TEST_F(HospitalTest, SoldiersWhoAreWoundedMeanwhileAreListed) {
   open("hospitalView");
   const std::string time = text("textHealTime");
   playerGoods::addWounded(404, 100);
@@ -69,7 +69,7 @@ TEST_F(HospitalTest, WhoIsWoundedMeanwhileIsListed) {
   EXPECT_EQ(text("textHealTime"), time) << "the others are still chosen";
 }
 
-TEST_F(HospitalTest, WhoeverWritesHowManyAreHealedIsntStoppedByMoreWounded) {
+TEST_F(HospitalTest, MoreWoundedSoldiersDoNotInterruptTheTypingOfACount) {
   open("hospitalView");
   tap("btnAllSelect");
   const std::string name = armyDesRead::getName(503, false);

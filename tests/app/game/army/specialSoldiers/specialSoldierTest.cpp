@@ -109,7 +109,7 @@ TEST_F(SpecialSoldierTest, LearnsASkill) {
   EXPECT_FALSE(isShown("Size_Image_mask"));
 }
 
-TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
+TEST_F(SpecialSoldierTest, AnEvolutionIsNotCelebratedWithoutAnAnswer) {
   for (const ReplyWay& way :
        {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, ReplyWay{.isLost = true}}) {
     begin();
@@ -129,7 +129,7 @@ TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
   }
 }
 
-TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
+TEST_F(SpecialSoldierTest, APlayerWhoHasLeftIsToldThatAnEvolutionGotNoAnswer) {
   openKind(2);
   tap(row(505).at("Button_special"));
   step(1);
@@ -142,7 +142,7 @@ TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
   EXPECT_TRUE(reads("No answer came."));
 }
 
-TEST_F(SpecialSoldierTest, WhoComesBackBeforeHisEvolutionIsDoneIsntOfferedItAgain) {
+TEST_F(SpecialSoldierTest, AnEvolutionIsNoLongerOfferedOnceItsLateAnswerComes) {
   openKind(2);
   tap(row(505).at("Button_special"));
   step(1);
@@ -185,7 +185,7 @@ TEST_F(SpecialSoldierTest, ALateSkillLeavesTheNextOneOpen) {
   EXPECT_EQ(levelOf(27112), 4);
 }
 
-TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
+TEST_F(SpecialSoldierTest, AMissingConditionLeadsToItsSoldier) {
   openKind(2);
   tap(row(508).at("Node_skill_1").at("Image_bg"));
   step(1);
@@ -217,7 +217,7 @@ TEST_F(SpecialSoldierTest, HigherBuildingsOpenMoreWhileTheSkillsAreRead) {
 }
 
 // In an older saved game, soldiers may have been evolved when lower buildings were enough.
-TEST_F(SpecialSoldierTest, WhoIsEvolvedStaysSo) {
+TEST_F(SpecialSoldierTest, SoldiersWhoAreEvolvedStayEvolved) {
   for (int bid : {BUILDID::COLLEGE, BUILDID::BARRACKS})
     playerCity().getBuildCell(bid, 0)->info().lv(8);
   openKind(1);

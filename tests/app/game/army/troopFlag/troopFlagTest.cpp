@@ -103,7 +103,7 @@ TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
 }
 
 // The strongest hero may be one who only helps the city grow.
-TEST_F(TroopFlagTest, WhoLeadsInWarIsRecommendedForIt) {
+TEST_F(TroopFlagTest, AWarHeroIsRecommendedEvenIfAnotherHeroIsStronger) {
   heroes::follow(24);
   ASSERT_EQ(module<heroCtrl>().getAllHeros()[1].id(), 1407) << "Princess Ilse";
   for (const char* team : {"troopFlagTeams", "allianceTeamAttrView"}) {
@@ -197,7 +197,7 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
 }
 
-TEST_F(TroopFlagTest, WhoIsHealedOrPromotedIsStillCounted) {
+TEST_F(TroopFlagTest, SoldiersWhoAreBeingHealedOrPromotedAreStillCounted) {
   armyCtrl& army = module<armyCtrl>();
   const double all = army.getTotalArmyCount(), hurt = army.getTotalWoundedArmyCount(),
                archers = army.getArmyCount(404, gArmyOpType::normal);
@@ -209,7 +209,7 @@ TEST_F(TroopFlagTest, WhoIsHealedOrPromotedIsStillCounted) {
   EXPECT_EQ(army.getTotalArmyCount(), all);
 }
 
-TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
+TEST_F(TroopFlagTest, SoldiersWhoAreOutStayInTheirFormation) {
   armyCtrl& army = module<armyCtrl>();
   const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();
   const double atHome = army.getArmyCount(406, gArmyOpType::normal);

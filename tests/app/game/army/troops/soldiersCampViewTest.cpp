@@ -92,7 +92,7 @@ TEST_F(SoldiersCampViewTest, WhatTheCityDoesNotMakeYetIsAskedForInSight) {
   }
 }
 
-TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
+TEST_F(SoldiersCampViewTest, SoldiersWhoComeHomeAreCountedButDoNotChangeTheChosenCount) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     openCamp(BUILDID::STABLES);
@@ -113,7 +113,7 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
 }
 
 // Soldiers come home just when the player has emptied the field to write another count.
-TEST_F(SoldiersCampViewTest, WhoComesHomeLeavesWhatIsBeingWritten) {
+TEST_F(SoldiersCampViewTest, SoldiersWhoComeHomeDoNotInterruptTheTypingOfACount) {
   for (const char* screen : {"soldiersCampView", "troopPromotionView"}) {
     begin();
     open(screen);
@@ -263,7 +263,7 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceAndTheCountStaysAsChosen) {
 }
 
 // "Train" closes the screen; opened again before the answer, the screen offers the same training.
-TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
+TEST_F(SoldiersCampViewTest, APlayerWhoOrdersATrainingInBothWaysPaysOnce) {
   playerGoods::gain(gIDDef::GOLD, 1e6);
   const double gold = playerGoods::count(gIDDef::GOLD);
   replies({.seconds = 4});
@@ -546,7 +546,7 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   EXPECT_EQ(module<armyCtrl>().getArmyCount(404, gArmyOpType::wounded), 160) << "not of those";
 }
 
-TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
+TEST_F(SoldiersCampViewTest, APlayerWhoHasNoSoldiersOfAKindIsLedToTheirTraining) {
   play();
   open("armyBuildingsView");
   tap(node("Node_building_2").at("Button_go"));
@@ -555,7 +555,7 @@ TEST_F(SoldiersCampViewTest, WhoHasNoSoldiersIsLedToTheirTraining) {
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
 }
 
-TEST_F(SoldiersCampViewTest, WhoOnlyLooksAtATrainingHearsOfNoLoss) {
+TEST_F(SoldiersCampViewTest, APlayerWhoOnlyLooksAtATrainingIsNotToldOfALostAnswer) {
   play();
   module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 400, 0);
   step(0.1);
@@ -627,7 +627,7 @@ TEST_F(SoldiersCampViewTest, AnotherKindStartsAtTheMost) {
   }
 }
 
-TEST_F(SoldiersCampViewTest, WhoHasChosenNoNumberYetIsOfferedTheMost) {
+TEST_F(SoldiersCampViewTest, APlayerWhoHasNotChosenACountIsOfferedTheLargest) {
   constexpr int kLocked = 506;
   for (Building building : playerCity().getBuildList().values()) {
     if (building.bid() != BUILDID::STABLES) continue;

@@ -57,7 +57,7 @@ TEST_F(TroopPromotionTest, RecruitsBecomeSwordsmen) {
   EXPECT_EQ(have(405), swordsmen + 30);
 }
 
-TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
+TEST_F(TroopPromotionTest, SoldiersWhoComeHomeMeanwhileAreCounted) {
   for (const bool isChosen : {true, false}) {
     begin();
     module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
@@ -71,7 +71,7 @@ TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
   }
 }
 
-TEST_F(TroopPromotionTest, WhoFallsMeanwhileIsNotOffered) {
+TEST_F(TroopPromotionTest, TrapsThatAreLostMeanwhileAreNoLongerOffered) {
   open("soldiersPromotion/trap");
   const auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();
   const std::string price = text("textGoldNow");
@@ -82,7 +82,7 @@ TEST_F(TroopPromotionTest, WhoFallsMeanwhileIsNotOffered) {
   EXPECT_NE(text("textGoldNow"), price);
 }
 
-TEST_F(TroopPromotionTest, TheyBecomeWhatIsUnlockedMeanwhile) {
+TEST_F(TroopPromotionTest, SoldiersArePromotedToAKindThatIsUnlockedMeanwhile) {
   open("troopPromotionView");
   auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();
   slider.updateSlier(30);
@@ -102,7 +102,7 @@ TEST_F(TroopPromotionTest, ASecondOneWaitsForTheFirst) {
   EXPECT_TRUE(isShown("Button_train")) << "the choice isn't lost";
 }
 
-TEST_F(TroopPromotionTest, WhoPromotesInBothWaysBeforeAnAnswerPaysForOne) {
+TEST_F(TroopPromotionTest, APlayerWhoPromotesInBothWaysBeforeAnAnswerPaysOnce) {
   open("troopPromotionView");
   node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
   const double recruits = have(401), gold = playerGoods::count(gIDDef::GOLD);
@@ -131,7 +131,7 @@ TEST_F(TroopPromotionTest, WhatHasBegunIsNotOfferedAgainAfterALostAnswer) {
   }
 }
 
-TEST_F(TroopPromotionTest, WhoHasLeftHearsOfALossOnlyWhenNothingHasBegun) {
+TEST_F(TroopPromotionTest, APlayerWhoHasLeftIsToldOfALossOnlyIfNoPromotionHasBegun) {
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
     begin();
     Handle<View> screen = open("troopPromotionView");

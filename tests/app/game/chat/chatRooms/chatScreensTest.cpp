@@ -113,7 +113,7 @@ TEST_F(ChatScreensTest, TheBackKeyFirstClosesWhatLiesOverTheTalk) {
   EXPECT_FALSE(isShown("textField"));
 }
 
-TEST_F(ChatScreensTest, WhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {
+TEST_F(ChatScreensTest, APlayerWhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {
   startChat();
   const long long former = module<allianceMgr>().getOwnAid();
   module<allianceMgr>().reqQuitAlliance();
@@ -124,7 +124,7 @@ TEST_F(ChatScreensTest, WhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {
   EXPECT_TRUE(reads("You are no longer in this alliance."));
 }
 
-TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {
+TEST_F(ChatScreensTest, APlayerWhoHasJoinedAnAllianceMeanwhileCannotBeInvited) {
   realmWorld& world = module<realmWorld>();
   const Alliance own = *world.alliance(world.own().minfo().aid());
   world.setLeader(own, world.own());
@@ -389,7 +389,7 @@ TEST_F(ChatScreensTest, ALostPhraseIsTold) {
 
 // Only a text that never reached the chat returns to the field. The player would pay twice for any
 // other.
-TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
+TEST_F(ChatScreensTest, OnlyATextThatNeverReachedTheChatReturnsToTheField) {
   openChannel(nullptr);
   tap("btn_k_notice");
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
@@ -512,7 +512,7 @@ TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   }
 }
 
-TEST_F(ChatScreensTest, WhoBlocksAPenFriendReadsThatHisMailsStay) {
+TEST_F(ChatScreensTest, APlayerWhoBlocksAPenFriendReadsThatMailStillArrives) {
   open("mailChatView");
   step(1);
   tap("Can you send me some wood tonight?");
@@ -524,7 +524,7 @@ TEST_F(ChatScreensTest, WhoBlocksAPenFriendReadsThatHisMailsStay) {
   EXPECT_TRUE(reads("Can you send me some wood tonight?"));
 }
 
-TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
+TEST_F(ChatScreensTest, EmptyMessagesAndMessagesSentTooSoonAreHeldBack) {
   openChannel(nullptr);
   write("   ");
   EXPECT_FALSE(static_cast<Button&>(node("Button_Send")).isEnabled());
@@ -623,7 +623,7 @@ TEST_F(ChatScreensTest, TheMessagesComeDownWhenANoticeTakesFewerLines) {
   EXPECT_EQ(node("spritebg_notice").height(), node("textBg").height());
 }
 
-TEST_F(ChatScreensTest, WhoSendsWhileTheEmoticonsCloseHasNoGapBelowTheMessages) {
+TEST_F(ChatScreensTest, SendingWhileTheEmoticonsCloseLeavesNoGapBelowTheMessages) {
   openChannel(nullptr);
   const double y = list().worldBox().y;
   write("A long line that I have to say about the war and the boss and the weather of tonight");
@@ -768,7 +768,7 @@ TEST_F(ChatScreensTest, AFingerThatTremblesAtOnceRecordsAllTheSame) {
   EXPECT_EQ(newest(gChatChannel::ALLIANCE).dataType(), gChatDataType::dataType_audio);
 }
 
-TEST_F(ChatScreensTest, WhoPressesAgainAtOnceSeesThatHeIsRecorded) {
+TEST_F(ChatScreensTest, APlayerWhoPressesAgainAtOnceSeesThatTheGameRecords) {
   openChannel("Alliance");
   Node& held = node("Button_audio");
   const Point at = held.toWorld({held.width() / 2, held.height() / 2});
@@ -878,7 +878,7 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
 }
 
 // Players don't pull at a page that seems to be empty.
-TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
+TEST_F(ChatScreensTest, AFirstPageWhoseAnswerWasLostLoadsWithoutAPull) {
   openChannel(nullptr);
   for (const auto& [opener, waiting] :
        {std::pair{"btn_top_info", "Captain Rook"}, std::pair{"chat_tip_bg_rp", "Be quick!"}}) {
@@ -964,7 +964,7 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
 
 // The newest page of messages arrives late. Meanwhile, the player has sent messages, and has tapped
 // the tip that leads to the unread ones.
-TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
+TEST_F(ChatScreensTest, MessagesThatArriveLateStandInTheirOrder) {
   bool isLate = true, isDeaf = false;
   replyWay = [&](std::string_view request) {
     return ReplyWay{.isLost = (isLate && request == "chatDataModuleAPI.begin") ||
@@ -1052,7 +1052,7 @@ TEST_F(ChatScreensTest, WithoutAnAllianceItsPageOffersOne) {
   EXPECT_EQ(sent("MESSAGE_CHAT_OPEN_UI_ALLIANCE").size(), 1u);
 }
 
-TEST_F(ChatScreensTest, WhoLeavesHisAllianceWhileItsChatIsOpenReadsTheKingdomsAgain) {
+TEST_F(ChatScreensTest, APlayerWhoLeavesTheAllianceIsTakenFromItsChatToTheKingdoms) {
   openChannel("Alliance");
   module<allianceMgr>().reqQuitAlliance();
   step(1);
@@ -1189,7 +1189,7 @@ TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
 }
 
-TEST_F(ChatScreensTest, WhoWritesFromHisPenFriendsCardFindsBothConversationsComplete) {
+TEST_F(ChatScreensTest, APlayerWhoWritesFromAPenFriendsCardSeesTheWholeConversation) {
   open("mailChatView");
   step(1);
   write("Sure");
@@ -1273,7 +1273,7 @@ TEST_F(ChatScreensTest, AnEntryStandsOnceOnABoardWhosePageComesAfterIt) {
   EXPECT_EQ(std::ranges::count(all, "Anybody here?"), 1);
 }
 
-TEST_F(ChatScreensTest, WhatABoardRefusesStaysWritten) {
+TEST_F(ChatScreensTest, ATextThatABoardRefusesStaysInTheField) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
   step(1);

@@ -49,7 +49,7 @@ TEST_F(OlderChatTest, ARowIsAsHighAsItsBoxAndItsCrown) {
   EXPECT_TRUE(reads("2023-11-14"));
 }
 
-TEST_F(OlderChatTest, WhatFailedIsSentAgainInItsOwnKindOfChat) {
+TEST_F(OlderChatTest, AMessageThatFailedIsSentAgainInTheSameKindOfChat) {
   for (int dataType : {gChatDataType::dataType_text, gChatDataType::dataType_emotion}) {
     const std::string content = dataType == gChatDataType::dataType_text ? "Any news?" : "3";
     ChatRecord mail = line({{"chatType", gChatTypeUI::mail},

@@ -79,7 +79,7 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   EXPECT_TRUE(opened("mailView").empty());
 }
 
-TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
+TEST_F(MailViewTest, ArenaFightsDuringAnAbsenceAreNotAmongTheMails) {
   clock_.setTime(clock_.time() + 7 * 86400);
   step(1.1);
   Table fights;

@@ -101,7 +101,7 @@ TEST_F(SendRedPacketTest, NobodyGivesWhatHeHasntWritten) {
 }
 
 // If only the answer was lost, the packet is in the chat, and the player isn't told of a loss.
-TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
+TEST_F(SendRedPacketTest, ARedPacketThatWasNotSentKeepsItsText) {
   playerGoods::gain(gIDDef::GOLD, 1000);
   open("sendRedPacketNewView", {kGold});
   write("editbox_num", "10");

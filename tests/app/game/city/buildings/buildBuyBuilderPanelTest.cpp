@@ -6,7 +6,7 @@
 
 class BuildBuyBuilderPanelTest : public GameTest {};
 
-TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
+TEST_F(BuildBuyBuilderPanelTest, ABuilderWhoWasHiredWithoutAnAnswerIsNotOfferedAgain) {
   for (const bool hasCome : {false, true}) {
     play();
     queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);

@@ -153,7 +153,7 @@ TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOn
 
 // The answer to the castle's order is lost. The client stops waiting for it while the walls' order
 // is on its way, and must go on waiting for the walls.
-TEST_F(BuildCreateInfoPanelTest, AnotherBuildingsOrderEndsNoWaitForThisOnesLevel) {
+TEST_F(BuildCreateInfoPanelTest, ALostOrderForOneBuildingDoesNotEndTheWaitForAnother) {
   freeBuilders();
   record(BUILDID::WALLS).lv(16);
   openUpgradeAtOnce(BUILDID::CASTLE);
@@ -203,7 +203,7 @@ TEST_F(BuildCreateInfoPanelTest, TheDialStandsAroundItsBuildingOnHighScreensToo)
   }
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhoLacksWarBadgesReadsWhereTheyAreFoundAndCanBuyThem) {
+TEST_F(BuildCreateInfoPanelTest, APlayerWhoLacksWarBadgesReadsWhereToFindThemAndCanBuyThem) {
   constexpr int kBadge = gBadgeItemID::ADVANCED_BADGE_ID;
   freeBuilders();
   record(BUILDID::CASTLE).lv(30);
@@ -297,7 +297,7 @@ TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreTold) {
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::NORMAL);
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhatTheCityShowsIsNotToldAsLost) {
+TEST_F(BuildCreateInfoPanelTest, AnUpgradeThatHasBegunIsNotReportedAsLost) {
   for (const bool isAtOnce : {false, true}) {
     for (const bool isDone : {false, true}) {
       play();
@@ -314,7 +314,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatTheCityShowsIsNotToldAsLost) {
   }
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
+TEST_F(BuildCreateInfoPanelTest, AnUpgradeThatBeginsLateIsNotOfferedAgain) {
   freeBuilders();
   openUpgrade(BUILDID::STABLES);
   module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
@@ -347,7 +347,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   EXPECT_FALSE(isShown("Button_up")) << "the ground is open";
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhatWasMovedJustBeforeIsUpgradedAndNothingElse) {
+TEST_F(BuildCreateInfoPanelTest, ABuildingThatHasJustBeenMovedIsUpgradedAndNoOther) {
   for (const double pause : {0, 7}) {
     play();
     freeBuilders();
@@ -428,7 +428,7 @@ TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreNotInTheWayOfUnlocking) {
   EXPECT_EQ(record(BUILDID::COLLEGE).state(), BUILD_STATE::NORMAL);
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhoOrdersTwoWorksAtOnceReadsOfASecondBuilderOnlyIfHeHasOne) {
+TEST_F(BuildCreateInfoPanelTest, APlayerWhoHasOneBuilderAndOrdersTwoWorksReadsThatAllAreBusy) {
   freeBuilders();
   queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
   replies({.seconds = 5});

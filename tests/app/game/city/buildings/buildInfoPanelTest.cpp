@@ -64,7 +64,7 @@ TEST_F(BuildInfoPanelTest, NobodyIsAskedAboutABuildingThatIsGone) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
-TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsEmptiedOrPulledDownAndNothingElse) {
+TEST_F(BuildInfoPanelTest, OrdersForBuildingsThatHaveJustBeenMovedAffectNoOthers) {
   freeBuilders();
   const InGame running(*this);
   const Building farm = record(BUILDID::FARM), sawmill = record(BUILDID::SAWMILL);
@@ -78,7 +78,7 @@ TEST_F(BuildInfoPanelTest, WhatWasMovedJustBeforeIsEmptiedOrPulledDownAndNothing
   EXPECT_EQ(sawmill.state(), BUILD_STATE::DEMOLISHING);
 }
 
-TEST_F(BuildInfoPanelTest, WhoMovesABuildingStillHearsThatAnOrderForItGotLost) {
+TEST_F(BuildInfoPanelTest, APlayerWhoMovesABuildingIsStillToldOfItsLostOrder) {
   const InGame running(*this);
   const Building farm = record(BUILDID::FARM);
   replies({.isLost = true});
@@ -131,7 +131,7 @@ TEST_F(BuildInfoPanelTest, ALongWorkTakesMoreThanOneContract) {
 }
 
 // Half of the cost comes back.
-TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
+TEST_F(BuildInfoPanelTest, UpgradesAndTrainingCanBeGivenUp) {
   freeBuilders();
   const double wood = playerGoods::count(gIDDef::WOOD);
   playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
@@ -157,7 +157,7 @@ TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 8150 - 2400);
 }
 
-TEST_F(BuildInfoPanelTest, WhatBeginsLateCanBeGivenUp) {
+TEST_F(BuildInfoPanelTest, AnUpgradeThatBeginsLateCanBeStopped) {
   freeBuilders();
   openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
   tap("Demolish");
@@ -190,7 +190,7 @@ TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
 }
 
 // The question promises half of the cost; for a single badge that is the whole badge.
-TEST_F(BuildInfoPanelTest, WhoGivesUpAResearchKeepsItsOnlyBadge) {
+TEST_F(BuildInfoPanelTest, APlayerWhoGivesUpAResearchGetsItsOnlyBadgeBack) {
   const double badges = playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID);
   module<technologyCtrl>().research(26004, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
   EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges - 1);

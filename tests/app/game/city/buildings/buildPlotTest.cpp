@@ -47,7 +47,7 @@ TEST_F(BuildPlotTest, AFarmIsBuiltOnAFreePlot) {
   }
 }
 
-TEST_F(BuildPlotTest, WhoHiresABuilderIsThenOfferedTheMissingWood) {
+TEST_F(BuildPlotTest, APlayerWhoHiresABuilderIsThenOfferedTheMissingWood) {
   queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
   playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
   openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});

@@ -72,7 +72,7 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
 }
 
 // An upgrade lasts for hours, and an attacked city needs its shield meanwhile.
-TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
+TEST_F(BuildTipPanelTest, ButtonsWithoutAnAlternativeStayDuringAnUpgrade) {
   module<allianceMgr>().reqQuitAlliance();  // help from allies would close the ring
   struct Case {
     int bid;
@@ -256,7 +256,7 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 
-TEST_F(BuildTipPanelTest, WhoOrdersABoostInBothWaysPaysForOne) {
+TEST_F(BuildTipPanelTest, APlayerWhoOrdersABoostInBothWaysPaysOnce) {
   const double tools = playerGoods::count(501401), gold = playerGoods::count(gIDDef::GOLD);
   const InGame game(*this);
   replies({.seconds = 4});

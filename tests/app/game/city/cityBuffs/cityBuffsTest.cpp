@@ -31,7 +31,7 @@ TEST_F(CityBuffsTest, AnEffectIsBegunFromTheList) {
   EXPECT_TRUE(reads("Time left: 1d") || reads("Time left: 23:59"));
 }
 
-TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
+TEST_F(CityBuffsTest, APlayerWhoTapsTwiceBuysOrUsesOnlyOneShield) {
   constexpr int kShield = 300202;
   cityBuffs::add(gBuffEffect::PEACE_SHIELD, 600, 1);
   for (auto [owned, button, price] : {std::tuple{0, "Button_buy", 500}, {3, "Button_use", 0}}) {
@@ -50,7 +50,7 @@ TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
   }
 }
 
-TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
+TEST_F(CityBuffsTest, TheCooldownIsShownInPlaceOfThePeaceShield) {
   cityBuffs::add(gBuffEffect::SHIELD_CD, 600, 0);
   open("citybuffAndinfoView");
   EXPECT_FALSE(reads("Peace shield"));

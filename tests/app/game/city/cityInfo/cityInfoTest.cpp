@@ -74,7 +74,7 @@ TEST_F(CityInfoTest, WhatWasBoostedIsNotOfferedAgainAfterALostAnswer) {
 }
 
 // The answer comes while the player is asked for the second time.
-TEST_F(CityInfoTest, WhoAgreesTwiceBoostsOnce) {
+TEST_F(CityInfoTest, APlayerWhoAgreesTwiceBoostsABuildingOnce) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     const int tool = cityBase::boostTool(BUILDID::FARM);

@@ -37,7 +37,7 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }
 
-TEST_F(EmbassyViewTest, WhoWasExpelledAsksForNoHelp) {
+TEST_F(EmbassyViewTest, AMemberWhoWasExpelledNoLongerAsksForHelp) {
   constexpr long long kMateo = 1200788;
   open("embassyView");
   step(0.2);
@@ -64,7 +64,7 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   EXPECT_TRUE(reads("Researches Road Maps"));
 }
 
-TEST_F(EmbassyViewTest, WhatIsPulledDownIsntUpgraded) {
+TEST_F(EmbassyViewTest, ADemolitionIsNotCalledAnUpgrade) {
   const Building hospital = *playerCity().find(BUILDID::HOSTPITAL, 1);
   playerCity().demolishBuildReq(hospital.index(), {});
   hospital.requestAllianceHelp();
@@ -95,7 +95,7 @@ TEST_F(EmbassyViewTest, CountdownsEndWithWhatTheyCount) {
   EXPECT_EQ(help.getHonorData(), 0);
 }
 
-TEST_F(EmbassyViewTest, WhoFindsAnAllianceFromHereComesBackAsAMember) {
+TEST_F(EmbassyViewTest, APlayerWhoFindsAnAllianceFromHereComesBackAsAMember) {
   for (const char* screen : {"embassyView", "marketNoAlliance"}) {
     begin();
     module<allianceMgr>().reqQuitAlliance();

@@ -56,7 +56,7 @@ TEST_F(ReinforcementsTest, AfterABattleTheListCountsWhoIsLeft) {
   EXPECT_EQ(text("Text_total"), after);
 }
 
-TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
+TEST_F(ReinforcementsTest, ReinforcementsAreListedWhileThePlayerIsOnABattlefield) {
   open("reinforcementsView");
   step(0.5);
   tap("Button_close");

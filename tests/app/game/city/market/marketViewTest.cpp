@@ -187,7 +187,7 @@ TEST_F(MarketViewTest, SecondCartsLeaveWhatIsProtected) {
   EXPECT_NEAR(playerGoods::count(gIDDef::FOOD), stored + 20000, 10);
 }
 
-TEST_F(MarketViewTest, WhoHasLeftTheAllianceMeanwhileGetsNothing) {
+TEST_F(MarketViewTest, AMemberWhoHasLeftTheAllianceMeanwhileIsSentNothing) {
   constexpr long long kOla = 1200487;
   for (const char* screen : {"marketView", "reinforcementsMsgBox"}) {
     begin();

@@ -107,7 +107,7 @@ TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
   EXPECT_TRUE(reads("1,190"));
 }
 
-TEST_F(TradeBoardTest, WhoCollectsOneByOneFindsAll) {
+TEST_F(TradeBoardTest, APlayerWhoClaimsSalesOneByOneGetsAllTheGold) {
   open("tradeBoardMoneyView");
   step(0.5);
   const double before = gold();
@@ -217,7 +217,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   EXPECT_EQ(playerGoods::count(700102), owned + 2) << "it went to him when the first one ended";
 }
 
-TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
+TEST_F(TradeBoardTest, AnAuctionThatEndsGoesToTheHighestBidderAtOnce) {
   open("tradeBoardView");
   step(0.5);
   const double owned = playerGoods::count(301103);
@@ -230,7 +230,7 @@ TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
   EXPECT_FALSE(reads("155"));
 }
 
-TEST_F(TradeBoardTest, WhoWasAwayReadsWhenItHappened) {
+TEST_F(TradeBoardTest, APlayerWhoWasAwayReadsWhenAnAuctionWasWon) {
   module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);
   clock_.step(5 * 3600);
   step(1.2);
@@ -287,7 +287,7 @@ TEST_F(TradeBoardTest, ABidInBetweenRepeatsNoRecord) {
   EXPECT_TRUE(reads("Your bid of 290 gold"));
 }
 
-TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhile) {
+TEST_F(TradeBoardTest, ABidThatIsBeingWrittenStaysWithItsItem) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("tradeBoardView");
@@ -310,7 +310,7 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
   }
 }
 
-TEST_F(TradeBoardTest, WhoWritesNothingBidsWhatIsLeastWhateverOthersHaveBidMeanwhile) {
+TEST_F(TradeBoardTest, APlayerWhoWritesNoPriceBidsTheLowestPossible) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("tradeBoardView");

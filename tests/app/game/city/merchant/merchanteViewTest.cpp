@@ -66,7 +66,7 @@ TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
   EXPECT_TRUE(reads("20"));
 }
 
-TEST_F(MerchanteViewTest, NothingIsPaidWithWhatItBrings) {
+TEST_F(MerchanteViewTest, NoOfferCostsTheResourceThatItBrings) {
   for (const Value& id : merchanteRead::getItemIds().values()) {
     const Table goods = merchanteRead::getItemInfo(id);
     const Value brought = backpackltCtrl::getResult(goods["itemId"]);
@@ -98,7 +98,7 @@ TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
   EXPECT_EQ(merchant().getFreeRefreshNum(), 2);
 }
 
-TEST_F(MerchanteViewTest, WhoBuysWhileHeLeavesReadsThatItHasChanged) {
+TEST_F(MerchanteViewTest, APlayerWhoBuysAsTheMerchantLeavesReadsThatTheOfferChanged) {
   visit();
   clock_.step(merchant().getNextRefreshTime() - serviceFunctions::systemTime() - 2);
   replies({.seconds = 3});

@@ -190,7 +190,7 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
 }
 
-TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
+TEST_F(ResearchTest, AResourceThatRunsShortAfterTheQuestionIsNotBoughtUnasked) {
   endResearch();
   playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
@@ -278,7 +278,7 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
 }
 
 // Research that was ordered earlier may begin while its card asks whether to finish it for gold.
-TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
+TEST_F(ResearchTest, TheQuestionAboutAResearchClosesWithItsCard) {
   endResearch();
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
   tap(beside("Clean Bandages", "Button_bg"));
@@ -430,7 +430,7 @@ TEST_F(ResearchTest, TheLastMinutesAreFree) {
   EXPECT_EQ(text("Text_Recommend_Title"), "Recommended");
 }
 
-TEST_F(ResearchTest, WhoTapsTwiceToEndAResearchStaysWhereHeIs) {
+TEST_F(ResearchTest, APlayerWhoTapsTwiceToEndAResearchStaysOnTheScreen) {
   const int qtype = gQueueTypeDef::technology_upgrade_queue;
   const struct {
     const char *screen, *button, *stays;

@@ -103,7 +103,7 @@ TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
   }
 }
 
-TEST_F(RevivalTest, WhoRevivesHelpsOrAsksAndGetsNoAnswerIsTold) {
+TEST_F(RevivalTest, APlayerWhoRevivesSoldiersOrHelpsWithoutAnAnswerIsTold) {
   const struct {
     const char* screen;
     Args data;
@@ -222,7 +222,7 @@ TEST_F(RevivalTest, TheFallenAreListed) {
   EXPECT_TRUE(reads("10,500"));
 }
 
-TEST_F(RevivalTest, WhoHasNothingToGiveCanNotHelp) {
+TEST_F(RevivalTest, APlayerWhoHasNothingToGiveCannotHelp) {
   open("lifeSpringsHelpListView");
   step(0.1);
   const auto canHelp = [this] {
@@ -284,7 +284,7 @@ TEST_F(RevivalTest, MembersHelpEachOther) {
   EXPECT_EQ(helped, 760);  // 4% of 18,980, rounded up
 }
 
-TEST_F(RevivalTest, NobodyGivesInVain) {
+TEST_F(RevivalTest, APlayerWhoHelpsTooLateLosesNoWater) {
   playerGoods::gain(kLifeWater, 50);
   const double owned = lifeWaterCount();
   open("lifeSpringsHelpOtherView", {1200821});
@@ -362,7 +362,7 @@ TEST_F(RevivalTest, AlliesGiveWhatTheyAreAskedFor) {
   EXPECT_TRUE(reads("No more help is needed."));
 }
 
-TEST_F(RevivalTest, WhoIsAloneInHisAllianceGetsNoHelp) {
+TEST_F(RevivalTest, APlayerWhoIsAloneInAnAllianceGetsNoHelp) {
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
   const int before = given(ownUid());
@@ -385,7 +385,7 @@ TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
   }
 }
 
-TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
+TEST_F(RevivalTest, SoldiersWhoFellInTheWarCanBeRevivedAfterIt) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
   playerGoods::addWounded(404, 1e5);  // the springs revive only soldiers who died in a war
   EXPECT_EQ(springs().getTotalArmy(), 18980);
@@ -429,7 +429,7 @@ TEST_F(RevivalTest, AWarSleptThroughOpensTheSpringsAsOfItsEnd) {
   EXPECT_NEAR(springs().getOpenLefttime(), springs().openHours * kHour - kSince, 700);
 }
 
-TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
+TEST_F(RevivalTest, SoldiersWhoDieOnAMarchOfTheWarAreAmongTheFallen) {
   const armyCtrl& army = module<armyCtrl>();
   module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
   step(1.1);

@@ -96,7 +96,7 @@ TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
 }
 
 // The first answer comes while the player is asked for the second time, or after that.
-TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
+TEST_F(MaterialFactoryViewTest, APlayerWhoOpensTwoSlotsAgreesToEachPrice) {
   for (const bool isFirstOpen : {true, false}) {
     begin();
     open("materialFactoryView");
@@ -123,7 +123,7 @@ TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
   }
 }
 
-TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
+TEST_F(MaterialFactoryViewTest, TheClientAsksForTheMaterialsUntilTheyArrive) {
   replies({.isLost = true});
   pull(1, {232, -138});
   step(61);  // both the order and the first query are lost
@@ -134,7 +134,7 @@ TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
   EXPECT_EQ(places()[2], 0);
 }
 
-TEST_F(MaterialFactoryViewTest, WhoBringsAMaterialBeforeThePlacesAreKnownIsNotToldThatAllAreTaken) {
+TEST_F(MaterialFactoryViewTest, NobodyReadsThatAllSlotsAreTakenBeforeTheyAreKnown) {
   begin();
   module<stuffWorkshopCtrl>().sendOpenPos(4);
   replies({.seconds = 5});
@@ -166,7 +166,7 @@ TEST_F(MaterialFactoryViewTest, JustWhatWasTappedLeavesThoughTheAnswersAreLate) 
   EXPECT_EQ(places(), (std::vector{60003, 0, 0, 0, 0, 0, 0}));
 }
 
-TEST_F(MaterialFactoryViewTest, WhatIsAtWorkByThenCanNoLongerBeTakenOut) {
+TEST_F(MaterialFactoryViewTest, AMaterialWhoseWorkHasBegunMeanwhileCannotBeTakenOut) {
   clock_.step(598);
   replies({.seconds = 3});
   tap(*node("ScrollView_main").holder().children().back());
@@ -192,7 +192,7 @@ TEST_F(MaterialFactoryViewTest, SpeedingUpFinishesTheWork) {
   EXPECT_EQ(sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["count"].num(), 3);
 }
 
-TEST_F(MaterialFactoryViewTest, WhatHeHasMadeShowsAlsoDuringACallToARally) {
+TEST_F(MaterialFactoryViewTest, CollectedMaterialsAreShownEvenDuringACallToARally) {
   tap(node("CCS_materialFactoryScrollSingle_main").at("Button_bg"));
   tap("Button_yes");
   open("allianceWarJijieTip");
@@ -223,7 +223,7 @@ TEST_F(MaterialFactoryViewTest, VipPointsBoughtForFinerMaterialsCanBeUsedAtOnce)
   EXPECT_EQ(playerGoods::count(kPoints), 0);
 }
 
-TEST_F(MaterialFactoryViewTest, NoneIsMissingWhenTheQualityChangesUnderAFinger) {
+TEST_F(MaterialFactoryViewTest, NoMaterialIsMissingWhenTheQualityChangesUnderAFinger) {
   playerGoods::gain(gIDDef::VIP_POINT, vipLocalData::pointsOfLevel(VIP_LV13_LIMITED));
   step(0.2);
   Node& cell = node("CCS_materialFactoryMainSingle_5");

@@ -84,7 +84,7 @@ TEST_F(DailyQuestWaysTest, NobodyIsLedToLockedStablesWhileTheBarracksTrain) {
             BUILDID::BARRACKS);
 }
 
-TEST_F(DailyQuestWaysTest, WhoGoesOnWhileAChestOpensSeesWhatItHeldAndThenHisWay) {
+TEST_F(DailyQuestWaysTest, APlayerWhoGoesOnWhileAChestOpensSeesItsRewardsFirst) {
   play({.edition = "zym"});
   open("questView");
   step(0.5);
@@ -101,7 +101,7 @@ TEST_F(DailyQuestWaysTest, WhoGoesOnWhileAChestOpensSeesWhatItHeldAndThenHisWay)
 }
 
 // The castle can't be upgraded before its walls.
-TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
+TEST_F(DailyQuestWaysTest, AQuestForBuildingLeadsToABuildingThatCanBeUpgradedNow) {
   constexpr int kBuild = 806;
   for (const char* edition : {"kest", "zym"})
     for (const bool isOnMap : {false, true}) {
@@ -115,7 +115,7 @@ TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
     }
 }
 
-TEST_F(DailyQuestWaysTest, WhoHasNoAllianceIsLedToOne) {
+TEST_F(DailyQuestWaysTest, APlayerWhoHasNoAllianceIsLedToTheAlliancesToJoin) {
   constexpr int kDonate = 805;
   module<allianceMgr>().reqQuitAlliance();
   step(1);

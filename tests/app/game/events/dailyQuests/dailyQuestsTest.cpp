@@ -124,7 +124,7 @@ TEST_F(DailyQuestsTest, AChestThatOpensAtMidnightStillShowsWhatItHeld) {
   EXPECT_EQ(opened("commonRewardGet").size(), 1u);
 }
 
-TEST_F(DailyQuestsTest, WhoTapsOnWhileAChestOpensSeesOnlyWhatItHeld) {
+TEST_F(DailyQuestsTest, APlayerWhoTapsOnWhileAChestOpensSeesOnlyItsRewards) {
   begin({.edition = "zym"});
   open("questView");
   Node& chest = beside("40", "btn_box");
@@ -193,7 +193,7 @@ TEST_F(DailyQuestsTest, ATreasureThatIsBoughtLateShowsSoBehindItsClosedWindow) {
   EXPECT_TRUE(treasure.at("icon_yes").isVisible());
 }
 
-TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
+TEST_F(DailyQuestsTest, APlayerWhoAcceptsYesterdaysOfferIsToldThatItHasEnded) {
   for (auto [screen, button] : {std::pair{"dailyAwardTreasureDetail/below", "btn_refresh"},
                                 {"dailyAwardTreasureDetail", "btn_gold"}}) {
     begin();
@@ -214,7 +214,7 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
 
 // The player asks for another offer, closes the screen, and opens it again before the offer
 // arrives.
-TEST_F(DailyQuestsTest, WhoBuysAnOfferDoesntGetAndPayForTheNext) {
+TEST_F(DailyQuestsTest, APlayerWhoBuysAReplacedOfferDoesNotGetTheNewOneInstead) {
   open("questView");
   Node& treasure = *node("Bottom_Node_treasures").children()[0];
   tap(treasure.at("btn_icon"));
@@ -246,7 +246,7 @@ TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
 }
 
 // The player taps again while the new offer's card is still turning.
-TEST_F(DailyQuestsTest, WhoRefreshesForNothingIsAskedBeforeTheNextTimeCosts) {
+TEST_F(DailyQuestsTest, APlayerWhoRefreshesForFreeIsAskedBeforePayingForTheNext) {
   open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
   const double before = gold();
   for (int tapped = 0; tapped < 2; ++tapped) {
@@ -299,7 +299,7 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
 }
 
-TEST_F(DailyQuestsTest, WhoTapsTheSignInTwiceHearsOnlyThatItIsHis) {
+TEST_F(DailyQuestsTest, APlayerWhoTapsTwiceToSignInReadsNoRefusal) {
   begin({.edition = "zym"});
   open("dailyLoginView");
   tap("Claim");
@@ -387,7 +387,7 @@ TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
   EXPECT_FALSE(ship.isReady()) << "the next one is under way";
 }
 
-TEST_F(DailyQuestsTest, WhoComesBackBeforeHisCargoIsUnloadedThenSeesTheNext) {
+TEST_F(DailyQuestsTest, APlayerWhoComesBackBeforeTheAnswerThenSeesTheNextCargo) {
   begin({.edition = "zym"});
   open("trainReceiveRewardView");
   clock_.step(3600);

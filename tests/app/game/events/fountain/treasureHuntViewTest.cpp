@@ -60,7 +60,7 @@ TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); 
 TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
 
 // A beginner shouldn't spend wishes on iron, which is of no use until the castle is much higher.
-TEST_F(TreasureHuntViewTest, WhatTheCastleCantUseYetIsNoWish) {
+TEST_F(TreasureHuntViewTest, ResourcesThatTheCastleCannotUseYetCannotBeWishedFor) {
   for (const char* edition : {"kest", "zym"})
     for (const int level : {9, 15}) {
       begin({.edition = edition});
@@ -197,7 +197,7 @@ TEST_F(TreasureHuntViewTest, AQuickSecondTapAfterTheLastFreeWishPaysNothing) {
 }
 
 // On a slow network the player leaves after the first wish, and comes back before its answer.
-TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
+TEST_F(TreasureHuntViewTest, APlayerWhoIsOfferedTheLastFreeWishTwicePaysNothing) {
   begin({.edition = "kest"});
   askModule("wishes", "addFree", {-4});
   const double gold = playerGoods::count(1001);
@@ -215,7 +215,7 @@ TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
-TEST_F(TreasureHuntViewTest, WhoHadNoAnswerToTheLastFreeWishAndWishesAgainPaysForNone) {
+TEST_F(TreasureHuntViewTest, APlayerWhoRepeatsTheLastFreeWishAfterALostAnswerPaysNothing) {
   begin({.edition = "kest"});
   askModule("wishes", "addFree", {-4});
   const double gold = playerGoods::count(1001);
@@ -230,7 +230,7 @@ TEST_F(TreasureHuntViewTest, WhoHadNoAnswerToTheLastFreeWishAndWishesAgainPaysFo
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
-TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) {
+TEST_F(TreasureHuntViewTest, APlayerWhoComesBackBeforeTheAnswerSeesWhatTheWishBrought) {
   for (const char* edition : {"kest", "zym"})
     for (const bool wishesAgain : {false, true}) {
       beginAlike(edition);
@@ -248,7 +248,7 @@ TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) 
     }
 }
 
-TEST_F(TreasureHuntViewTest, WhoHadNoAnswerSeesWhatHisWishBrought) {
+TEST_F(TreasureHuntViewTest, APlayerWhoGotNoAnswerSeesWhatTheWishBrought) {
   replies({.seconds = 2, .isAnswerLost = true});
   open("treasureHuntView");
   step(0.5);
@@ -261,7 +261,7 @@ TEST_F(TreasureHuntViewTest, WhoHadNoAnswerSeesWhatHisWishBrought) {
   EXPECT_FALSE(reads("No answer came"));
 }
 
-TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSealed) {
+TEST_F(TreasureHuntViewTest, ASecondWishShowsTheResultOfTheFirstAtOnce) {
   beginAlike("zym");
   open("treasureHuntView");
   step(0.5);

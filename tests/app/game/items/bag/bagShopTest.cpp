@@ -214,7 +214,7 @@ TEST_F(BagShopTest, TodaysPriceHoldsWhereverAGoodIsSold) {
   EXPECT_EQ(text(beside("10,000 Wood", "Text_gold")), "40");
 }
 
-TEST_F(BagShopTest, NobodyIsSentForWhatIsSoldNoMore) {
+TEST_F(BagShopTest, NoPlayerIsSentToTheShopForAnItemThatIsNoLongerSold) {
   constexpr int kDay = 200107;
   for (bool isSold : {true, false}) {
     open("commonToolSource", {Table{{"id", kDay}}});

@@ -73,7 +73,7 @@ TEST_F(BagViewTest, ThingsTellWhatTheyAreAndAreUsed) {
 }
 
 // The answer to the first use arrives before the second use, or while its count is being chosen.
-TEST_F(BagViewTest, WhoUsesAThingTwiceIsOfferedWhatIsLeft) {
+TEST_F(BagViewTest, APlayerWhoUsesAnItemTwiceIsOfferedWhatIsLeft) {
   for (double seconds : {0.0, 1.0}) {
     begin();
     open("bagView");
@@ -121,7 +121,7 @@ TEST_F(BagViewTest, WhatWasInAPackIsShown) {
   EXPECT_EQ(opened("commonOpenGiftView").size(), 2u) << "bought and opened at once";
 }
 
-TEST_F(BagViewTest, WhatWasInAPackIsShownOnceInABagOverAnother) {
+TEST_F(BagViewTest, TheContentOfAPackIsShownOnceWhenTwoBagsAreOpen) {
   constexpr int kKeys = 700102;
   open("bagView");
   step(1501);

@@ -40,7 +40,7 @@ TEST_F(ItemDetailTest, TheLastRowStandsWhereTheEditionWantsIt) {
   }
 }
 
-TEST_F(ItemDetailTest, WhatCanBeLookedIntoHoldsSomething) {
+TEST_F(ItemDetailTest, EveryPackThatCanBeLookedIntoHoldsSomething) {
   for (const Value& id : backpackltCtrl::ids().values()) {
     if (!VornDItemShowContent(id)) continue;
     const auto [fixed, random] = backpackltCtrl::getResultGroup(id);

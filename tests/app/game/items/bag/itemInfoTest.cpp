@@ -133,7 +133,7 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
   step(0.5);
 }
 
-TEST_F(ItemInfoTest, WhoTapsTwiceUsesOneLook) {
+TEST_F(ItemInfoTest, APlayerWhoTapsTwiceUsesOneLook) {
   constexpr int kSevenDays = 830004, kForEver = 830006;
   for (int look : {kSevenDays, kForEver}) {
     playerGoods::gain(look, 2 - playerGoods::count(look));
@@ -173,7 +173,7 @@ TEST_F(ItemInfoTest, RedPacketsAreSentFromTheBag) {
   EXPECT_EQ(opened("sendRedPacketNewView").size(), 1u);
 }
 
-TEST_F(ItemInfoTest, OneIsUsedAfterAQuestion) {
+TEST_F(ItemInfoTest, AnItemIsOnlyUsedAfterAQuestion) {
   const double shields = playerGoods::count(kShield);
   ask(kShield);
   tap(part("Button_use"));

@@ -86,7 +86,7 @@ TEST_F(ItemUseDialogTest, AFlowMayWaitForTheCount) {
   EXPECT_EQ(got, 4);
 }
 
-TEST_F(ItemUseDialogTest, WhoWouldHoardInALowCastleIsWarned) {
+TEST_F(ItemUseDialogTest, APlayerWhoHoardsFoodInALowCastleIsWarned) {
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::CASTLE) building.lv(9);
   const double food = playerCity().getResCount(gIDDef::FOOD);

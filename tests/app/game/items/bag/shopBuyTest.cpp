@@ -71,7 +71,7 @@ TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
 }
 
 // A player who has received the goods isn't told that the answer was lost.
-TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
+TEST_F(ShopBuyTest, GoodsThatArrivedAreNotReportedAsLost) {
   setGold(50000);
   shopCtrl& shop = module<shopCtrl>();
   smugglerCtrl& merchant = module<smugglerCtrl>();

@@ -108,7 +108,7 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
   EXPECT_TRUE(isShown("TextField_rename")) << "a coin too few: the name isn't lost";
 }
 
-TEST_F(BeautySkillsTest, WhoWritesAnotherNameWhileTheFirstIsOnItsWayIsAsked) {
+TEST_F(BeautySkillsTest, APlayerWhoSendsASecondNameAtOnceIsAskedBeforePaying) {
   auto write = [this](const char* name) {
     open("beautyRenameView", {1});
     static_cast<TextField&>(node("TextField_rename")).insert(name);

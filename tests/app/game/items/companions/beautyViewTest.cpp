@@ -94,7 +94,7 @@ TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT").size(), 1u);
 }
 
-TEST_F(BeautyViewTest, WhoTapsThroughTheTalkAnswersAndAsksForNothingUnseen) {
+TEST_F(BeautyViewTest, QuickTapsDuringATalkPressNoButtonThatHasOnlyJustAppeared) {
   open("beautyView", {2});
   step(1);
   const int favours = module<beautyCtrl>().getTdyPtrCnt();

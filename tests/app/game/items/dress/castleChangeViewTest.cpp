@@ -173,7 +173,7 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
 
 // The player taps "buy" again while the first answer is on its way, and confirms after it has
 // arrived.
-TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {
+TEST_F(CastleChangeTest, ALookThatWasJustBoughtForEverIsNotPaidForAgain) {
   open("castleChangeView", {80520040, true});
   drag(node("ScrollView_info"), {0, 200});
   step(1);
@@ -202,7 +202,7 @@ TEST_F(CastleChangeTest, TheChosenTimeStaysWhenTheListIsDrawnAnew) {
   EXPECT_TRUE(reads("Golden Palace (30 days)"));
 }
 
-TEST_F(CastleChangeTest, WhatIsReadOfALookStaysInPlaceWhenItemsCome) {
+TEST_F(CastleChangeTest, TheDescriptionOfALookStaysInPlaceWhenItemsArrive) {
   for (auto [edition, screen] :
        {std::pair{"kest", "castleChangeView"}, {"zym", "zym_castleChangeView"}}) {
     begin({.edition = edition});
@@ -391,7 +391,7 @@ TEST_F(CastleChangeTest, ALookThatIsBoughtIsSeenInPlaceOfItsItem) {
   }
 }
 
-TEST_F(CastleChangeTest, AllLooksAreListedOnceTheLastOneIsHis) {
+TEST_F(CastleChangeTest, AllLooksAreListedOnceThePlayerOwnsTheLastOne) {
   begin({.edition = "zym"});
   for (int nameplate : {80520010, 80520030}) wardrobe::gain(nameplate);
   open("zym_castleChangeView", {80520020});

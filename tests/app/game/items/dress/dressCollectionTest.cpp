@@ -51,7 +51,7 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
 }
 
 // The player follows "Go" to the VIP centre, buys the gift there and comes back.
-TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
+TEST_F(DressCollectionTest, AGiftBoughtInTheVipCentreIsCountedAtOnce) {
   open("castleSourceView", {8053001, 830034});
   EXPECT_EQ(text("Text_count"), "0/1");
   playerGoods::gain(830034, 1);

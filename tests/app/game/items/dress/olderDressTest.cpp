@@ -69,7 +69,7 @@ TEST_F(OlderDressTest, NobodyPaysMoreThanHeWasAskedForWhenASaleEnds) {
   }
 }
 
-TEST_F(OlderDressTest, WhoBuysALookInTwoWaysBeforeAnAnswerPaysOnce) {
+TEST_F(OlderDressTest, APlayerWhoBuysALookInTwoWaysBeforeAnAnswerPaysOnce) {
   struct Case {
     int entry, look;
     double price;

@@ -31,7 +31,7 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
 }
 
 // The order to appoint the new hero reaches the server before the order to dismiss the old one.
-TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
+TEST_F(GemPalaceTest, AHeroWhoReplacesAnotherStaysWhenTheOldOneIsDismissedLate) {
   const InGame game(*this);
   open("wargemPalaceAppointHallView");
   step(0.5);
@@ -46,7 +46,7 @@ TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
 }
 
 // Heroes come when the castle reaches their level, so the screen mustn't offer to recruit any.
-TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
+TEST_F(GemPalaceTest, APlayerWhoHasNoHeroLeftIsNotOfferedToRecruitOne) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     const Table heroes = records("heroes")["heroes"].table();

@@ -156,7 +156,7 @@ TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
   }
 }
 
-TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore) {
+TEST_F(ItemUsesTest, APlayerWhoHasASecondBuilderForEverNeitherUsesNorBuysContracts) {
   constexpr int kContract = 500501;
   have(kContract, 2);
   const vipCtrl& vip = module<vipCtrl>();
@@ -203,7 +203,7 @@ TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
   EXPECT_FALSE(isShown("Top_Size_ScrollView_item"));
 }
 
-TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
+TEST_F(ItemUsesTest, AnOpenPurchaseClosesWhenItsSaleEnds) {
   open("discountShopView");
   tap(beside("10 Stamina", "Button_buy"));
   step(0.5);
@@ -397,7 +397,7 @@ TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
 
 // The player has no alliance, or leads an alliance without other members. So the list is empty even
 // before a search.
-TEST_F(ItemUsesTest, OnlyWhoHasSearchedReadsThatNobodyBearsTheName) {
+TEST_F(ItemUsesTest, AnEmptyListReadsThatNobodyHasTheNameOnlyAfterASearch) {
   have(802602, 2);
   auto& world = module<realmWorld>();
   for (const bool isLeader : {false, true}) {
@@ -470,7 +470,7 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   EXPECT_EQ(text("Text_page"), "1/10");
 }
 
-TEST_F(ItemUsesTest, WhoHasSetOutInTimeDigsHisTreasureOut) {
+TEST_F(ItemUsesTest, SoldiersWhoSetOutInTimeStillDigTheTreasureUp) {
   for (const double left : {15, 5}) {  // the army arrives after ten seconds
     const double gold = playerGoods::count(gIDDef::GOLD), now = serviceFunctions::systemTime();
     Table map = records("treasureMap")["maps"][1].table();

@@ -117,7 +117,7 @@ TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {
 }
 
 // A player who didn't see that the city has moved would use another item.
-TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
+TEST_F(RelocationTest, APlayerWhoHasMovedWithoutAnAnswerSeesTheCityInItsNewPlace) {
   bringArmiesHome();
   for (int item : {kRandom, kToAlliance}) {
     const CityTile before = home();
@@ -140,7 +140,7 @@ TEST_F(RelocationTest, ACallToARallyKeepsNobodyFromHisNewPlace) {
   EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home());
 }
 
-TEST_F(RelocationTest, WhoDoesSomethingElseByThenStaysThere) {
+TEST_F(RelocationTest, APlayerWhoOpensAnotherScreenMeanwhileStaysThere) {
   bringArmiesHome();
   open("bagView");
   use(kRandom, {.isAnswerLost = true});
@@ -165,7 +165,7 @@ TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
 }
 
 // Moving buildings is free now, so the deed has lost its use.
-TEST_F(RelocationTest, WhoStillHasADeedForBuildingsExchangesIt) {
+TEST_F(RelocationTest, APlayerWhoStillHasADeedForBuildingsCanExchangeIt) {
   constexpr int kDeed = 500401, kHour = 200104;
   const double hours = module<backpackCtrl>().getItemCount(kHour);
   use(kDeed);
@@ -208,7 +208,7 @@ TEST_F(RelocationTest, NobodyMovesOnABattlefield) {
   }
 }
 
-TEST_F(RelocationTest, WhoHasArmiesOutStays) {
+TEST_F(RelocationTest, APlayerWhoHasArmiesOutCannotMoveTheCity) {
   const CityTile before = home();
   for (int item : {kRandom, kChosen}) {
     use(item);

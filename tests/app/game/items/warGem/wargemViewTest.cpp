@@ -206,7 +206,7 @@ TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
 
 // The player opens the list of heroes again before the first answer arrives. That answer closes the
 // list, because a second "Confirm" would bring back the previous hero.
-TEST_F(WargemViewTest, WhoIsChosenAgainBeforeTheAnswerStaysInHisSeat) {
+TEST_F(WargemViewTest, AHeroWhoIsChosenAgainBeforeTheAnswerStaysAppointed) {
   InGame game(*this);
   open("wargemPalaceAppointHallView");
   replies({.seconds = 2});
@@ -233,7 +233,7 @@ TEST_F(WargemViewTest, ARefusalLeavesTheScreenOpen) {
   EXPECT_TRUE(isShown("btn_replace"));
 }
 
-TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
+TEST_F(WargemViewTest, AGemThatWasRemovedWithoutAnAnswerIsNotOfferedAgain) {
   for (const bool isDone : {true, false}) {
     begin();
     open("wargemInfo");
@@ -422,7 +422,7 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
 
 // The button stays in place for the next level, which takes better gems. A player who taps a few
 // times too many mustn't use those up.
-TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
+TEST_F(WargemViewTest, APlayerWhoTapsTooOftenKeepsTheGemsForTheNextLevel) {
   struct Screen {
     const char *name, *button, *level;
   };
@@ -615,7 +615,7 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
 }
 
 // The Pyramid Gate's first levels aren't war levels, although each of them makes the gate stronger.
-TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
+TEST_F(WargemViewTest, APlayerWhoWantsMoreGemHolesReadsWhenWarLevelsBegin) {
   Building(*playerCity().find(BUILDID::MIRACLE, {})).lv(5);
   const std::string last = "level " + std::to_string(CASTLE_MAXLV_NOWAR);
   open("wargemView");
@@ -673,7 +673,7 @@ TEST_F(WargemViewTest, WithoutItsGemAScreenThatRaisesItClosesAlsoWhenNoAnswerCam
     }
 }
 
-TEST_F(WargemViewTest, WhoLeavesALevelUpHearsThatNoAnswerCame) {
+TEST_F(WargemViewTest, APlayerWhoLeavesALevelUpIsToldThatNoAnswerCame) {
   for (const bool isDone : {true, false}) {
     begin();
     open("wargemLevelUpView");

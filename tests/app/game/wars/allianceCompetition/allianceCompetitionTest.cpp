@@ -117,7 +117,7 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
 
 // The alliance has signed up with nine members, just enough to take part. When one of them leaves
 // during the season, the others can still play it to its end.
-TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers) {
+TEST_F(AllianceCompetitionTest, AMemberWhoLeavesDuringASeasonDoesNotEndItForTheOthers) {
   Table lanes = records("competition")["branchMember"].table();
   for (const Value& lane : lanes.values())
     while (lane.table().size() > 3) lane.table().remove(lane.table().size());
@@ -131,7 +131,7 @@ TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers
   EXPECT_FALSE(reads("Your alliance sits this season out."));
 }
 
-TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneFightsInTheEmptiest) {
+TEST_F(AllianceCompetitionTest, APlayerWhoChoosesNoLaneFightsInTheEmptiest) {
   removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
   openIn(APPLY, "allianceCompetitionSignUpView");
   step(2);
@@ -170,7 +170,7 @@ TEST_F(AllianceCompetitionTest, InAFullLaneTheTroopsCanStillBeChanged) {
   EXPECT_EQ(order(lane), before);
 }
 
-TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
+TEST_F(AllianceCompetitionTest, APlayerWhoSendsMoreSoldiersFightsWithMorePower) {
   league().setState(APPLY);
   const Member own = module<realmWorld>().own();
   const auto powerWith = [&](const Table& heroes, double share) {
@@ -189,7 +189,7 @@ TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
 }
 
 // The size of an army is limited, however many soldiers the player has.
-TEST_F(AllianceCompetitionTest, WhoSendsTheLargestArmyFightsWithAllHisPower) {
+TEST_F(AllianceCompetitionTest, APlayerWhoSendsTheLargestArmyFightsWithFullPower) {
   constexpr int kStrongest = 412;
   playerGoods::gain(kStrongest, 1e6);
   league().setState(APPLY);
@@ -272,7 +272,7 @@ TEST_F(AllianceCompetitionTest, ABattleIsFoughtInTheOrderThatIsStillOpen) {
   }
 }
 
-TEST_F(AllianceCompetitionTest, WhoSendsHisTroopsTooLateIsToldSo) {
+TEST_F(AllianceCompetitionTest, APlayerWhoSendsTroopsTooLateReadsThatSignUpHasEnded) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   tap("Button_sign_up");
   step(0.5);
@@ -300,7 +300,7 @@ TEST_F(AllianceCompetitionTest, TheAnswerToHisFirstTroopsLeavesThoseOpenThatHeCh
   EXPECT_FALSE(isShown("Button_march"));
 }
 
-TEST_F(AllianceCompetitionTest, WhoSignsUpIsNotToldOfAMarch) {
+TEST_F(AllianceCompetitionTest, APlayerWhoSignsUpReadsNothingOfAMarch) {
   openIn(APPLY, "allianceCompetitionSignUpView");
   tap("Button_sign_up");
   step(0.5);
@@ -309,7 +309,7 @@ TEST_F(AllianceCompetitionTest, WhoSignsUpIsNotToldOfAMarch) {
       << "his soldiers stay in the city";
 }
 
-TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
+TEST_F(AllianceCompetitionTest, APlayerWhoSignsUpForTheFirstTimeFindsTroopsChosen) {
   signUpFirst();
   EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
 }
@@ -401,7 +401,7 @@ TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
 }
 
 // Soldiers who fell in duels that the player skipped are missing from the start of the next duel.
-TEST_F(AllianceCompetitionTest, WhoSkipsSeesNobodyFallBeforeTheDuelBegins) {
+TEST_F(AllianceCompetitionTest, SoldiersWhoFellInSkippedDuelsAreMissingFromTheNext) {
   open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
   step(5);
   tap("Button_me");
@@ -444,7 +444,7 @@ TEST_F(AllianceCompetitionTest, ARankingThatFailedIsAskedForAgain) {
   EXPECT_TRUE(reads("Harbour Lights"));
 }
 
-TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
+TEST_F(AllianceCompetitionTest, ALostRankingLoadsAgainByItselfAndItsScreenCanBeClosed) {
   for (auto [screen, data] : {std::pair{"allianceCompetitionGroupBattleView", Args()},
                               {"allianceCompetitionTotleRankView", {3}}}) {
     replies({.isLost = true});
@@ -464,7 +464,7 @@ TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
 }
 
 // This screen opens by itself once a day, so a player can close it even before its answer comes.
-TEST_F(AllianceCompetitionTest, WhoWaitsForTheGroupMayLeave) {
+TEST_F(AllianceCompetitionTest, APlayerWhoWaitsForTheGroupCanCloseTheScreen) {
   replies({.isLost = true});
   openIn(PREPARE_1, "allianceCompetitionGroupBattleView");
   step(3);
@@ -488,7 +488,7 @@ TEST_F(AllianceCompetitionTest, TheShopSellsWhatTheCoinsPay) {
 }
 
 // The answer to the first purchase comes while the second is being chosen.
-TEST_F(AllianceCompetitionTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+TEST_F(AllianceCompetitionTest, APlayerWhoBuysTwiceIsOfferedWhatIsLeft) {
   open("allianceCompetitionShopView");
   step(0.5);
   replies({.seconds = 2});

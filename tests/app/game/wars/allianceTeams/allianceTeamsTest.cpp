@@ -136,7 +136,7 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
 }
 
 // A player who saw the old team would think that the new one wasn't saved, and save it again.
-TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
+TEST_F(AllianceTeamsTest, APlayerWhoReturnsBeforeATeamIsSavedSeesTheNewTeam) {
   for (const bool isReopened : {false, true})
     for (const bool isRefused : {false, true}) {
       SCOPED_TRACE(testing::Message() << isReopened << isRefused);
@@ -222,7 +222,7 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   EXPECT_EQ(text("Text_warn"), i18n("common_text_364", {{"count", 6}}));
 }
 
-TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
+TEST_F(AllianceTeamsTest, ASavedTeamIsNotReportedAsLost) {
   open("allianceTeamAttrView");
   tap("CheckBox_check");
   replies({.isAnswerLost = true});

@@ -431,7 +431,7 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
 
 // New players have few war heroes, and the first team takes those. So the button "Fill" must give
 // another team a hero who only helps the city.
-TEST_F(ArenaTest, WhoHelpsTheCityLeadsATeamThatElseNobodyWould) {
+TEST_F(ArenaTest, AHeroWhoOnlyHelpsTheCityLeadsATeamWithoutWarHeroes) {
   {
     const RealmActs acts;
     Table left;
@@ -455,7 +455,7 @@ TEST_F(ArenaTest, ATeamMayGrowAsSoonAsTheCastleHas) {
   EXPECT_NE(text("Text_count"), before);
 }
 
-TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
+TEST_F(ArenaTest, RecordsThatDidNotLoadAreNotMarkedAsSeen) {
   for (ReplyWay lost : {ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}, {.isLost = true}}) {
     replies(lost);
     visit("arenaBattleRecordView");
@@ -480,7 +480,7 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   EXPECT_NE(seen(), "");
 }
 
-TEST_F(ArenaTest, WhoWakesOverTheRecordsSeesTheNewest) {
+TEST_F(ArenaTest, OpenRecordsShowTheNewestFightsAfterTheDeviceSlept) {
   visit("arenaView");
   press("Button_record");
   clock_.setTime(clock_.time() + 2 * 24 * 3600);
@@ -545,7 +545,7 @@ TEST_F(ArenaTest, TwoQuickTapsBuyOneFight) {
 
 // The player never pays more than they agreed to: an earlier purchase may be answered while they
 // are being asked.
-TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
+TEST_F(ArenaTest, APlayerWhoAgreesToAPriceThatHasRisenIsAskedAgain) {
   for (auto [screen, button, isAsked] : {std::tuple{"arenaSelectView", "Button_buy", true},
                                          {"arenaShopView", "Button_refresh", false}}) {
     begin();
@@ -571,7 +571,7 @@ TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
   }
 }
 
-TEST_F(ArenaTest, WhoIsAskedAtMidnightKeepsTheNewDaysGoods) {
+TEST_F(ArenaTest, APlayerWhoConfirmsARefreshAfterMidnightKeepsTheNewGoods) {
   visit("arenaShopView");
   press("Button_refresh");
   step(1);
@@ -632,7 +632,7 @@ TEST_F(ArenaTest, TheRankingShowsTheDefenceThatWasSaved) {
   EXPECT_EQ(std::ranges::count(texts(), power), 2) << "above the ranking, and in it";
 }
 
-TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
+TEST_F(ArenaTest, AnOpponentWhoLosesARankIsAsStrongAsBefore) {
   constexpr int kTaken = 44;
   const int left = arena().getCurRank();
   const arenaLadder::Place loser = arenaLadder::at(kTaken);
@@ -642,7 +642,7 @@ TEST_F(ArenaTest, WhoLosesHisRankIsAsStrongAsBefore) {
   EXPECT_EQ(arenaLadder::rowOf(loser, left).power(), power);
 }
 
-TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
+TEST_F(ArenaTest, AnOpponentWhoHasLostARankFightsAsWellAsBefore) {
   constexpr int kLeft = 140;
   for (int taken : {57, 60}) {  // rank 57 is held by a player, rank 60 by a robot
     begin();
@@ -658,7 +658,7 @@ TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
 
 // While the device slept, others have taken the player's rank more than once. The open arena must
 // show the same as one that is opened anew.
-TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
+TEST_F(ArenaTest, TheOpenArenaShowsTheCurrentRankingAfterTheDeviceSlept) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
   clock_.setTime(clock_.time() + 24 * 3600);
@@ -671,7 +671,7 @@ TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   EXPECT_EQ(texts(), before);
 }
 
-TEST_F(ArenaTest, WhatTheHomeCouldNotHearItAsksForAgain) {
+TEST_F(ArenaTest, TheArenaAsksAgainAfterALostAnswer) {
   records("arena").merge({{"rank", 10}, {"defend", Table()}});
   replies({.isLost = true});
   visit("arenaView");
@@ -793,7 +793,7 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   EXPECT_FALSE(arena().isShopRedPoint()) << "the player has seen these goods";
 }
 
-TEST_F(ArenaTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
+TEST_F(ArenaTest, APlayerWhoBuysTwiceIsOfferedWhatIsLeft) {
   visit("arenaShopView");
   replies({.seconds = 2});
   tap(beside("1-Hour Speed-Up", "Button_buy"));
@@ -857,7 +857,7 @@ TEST_F(ArenaBattleTest, TheFightIsWatchedBeforeItsResult) {
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaFightView"), nullptr);
 }
 
-TEST_F(ArenaBattleTest, WhoLeavesBeforeTheRoundsHaveComeIsNotCalledToThem) {
+TEST_F(ArenaBattleTest, APlayerWhoLeavesBeforeTheRoundsArriveIsNotShownThem) {
   chooseOpponent();
   replies({.seconds = 2});
   tap("Button_fight");
@@ -883,7 +883,7 @@ TEST_F(ArenaBattleTest, ARoundCanBeWatchedAgainAndAgain) {
   EXPECT_TRUE(isShown("Button_confirm"));
 }
 
-TEST_F(ArenaBattleTest, WhoWaitsForARoundSeesThatItComes) {
+TEST_F(ArenaBattleTest, APlayerWhoWaitsForARoundSeesThatItIsLoading) {
   open("arenaBattleBriefReport");
   replies({.seconds = 2});
   tap("Button_replay");

@@ -57,7 +57,7 @@ TEST_F(BattleViewTest, ABattleIsWatchedFromItsMailToItsEnd) {
   EXPECT_TRUE(reads("Defeat"));
 }
 
-TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
+TEST_F(BattleViewTest, APlayerWhoLeavesABattleEndsItAndCanComeBack) {
   watch();
   play(15);
   tap("Leave");

@@ -69,7 +69,7 @@ TEST_F(KingdomWarTest, TheMillionsOfAnAllianceStandBesideItsMedal) {
   EXPECT_LE(points.x + points.width, half.at("text_icon").worldBox().x);
 }
 
-TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
+TEST_F(KingdomWarTest, APlayerWhoIsOnABattlefieldStillSeesHisKingdom) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   openHub(gConquestWarState::PREPARE);
   EXPECT_EQ(text("Text_self"), "Saltmarsh");
@@ -84,7 +84,7 @@ TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   EXPECT_TRUE(reads("18,340"));
 }
 
-TEST_F(KingdomWarTest, WhoOpensTheHubIsToldOfNoLossSinceItShowsAll) {
+TEST_F(KingdomWarTest, APlayerWhoOpensTheHubIsNotToldOfALostAnswer) {
   open("eventUIShowView");
   step(0.5);
   replies({.isLost = true});
@@ -158,7 +158,7 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
   EXPECT_FALSE(isShown("Button_search")) << "the betrayal no longer counts";
 }
 
-TEST_F(KingdomWarTest, WhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
+TEST_F(KingdomWarTest, APlayerWhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
   open("kingdomBattleReportView");
   searchTraitor("Ragnhild");
   EXPECT_EQ(text(beside("[HBL] Ragnhild", "Text_int")), "0");
@@ -177,7 +177,7 @@ TEST_F(KingdomWarTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
   EXPECT_TRUE(reads("[HBL] BigRigDale"));
 }
 
-TEST_F(KingdomWarTest, WhoSleepsThroughTheEndOfTheWarReportsNobody) {
+TEST_F(KingdomWarTest, APlayerWhoSleepsThroughTheEndOfTheWarCanReportNobody) {
   openHub(gConquestWarState::OPENING);
   war().setBetrayal(war().getLeftTime());
   step(0.2);

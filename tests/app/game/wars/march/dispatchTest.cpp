@@ -103,7 +103,7 @@ TEST_F(DispatchTest, AnArmyThatWasCalledHomeCanSetOutAgainAtOnce) {
   }
 }
 
-TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
+TEST_F(DispatchTest, ASecondArmyIsNotTakenForAFirstThatNeverSetOut) {
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   replies({.isLost = true});
   tap("Button_march");
@@ -117,7 +117,7 @@ TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
   EXPECT_FALSE(reads("Your army is on its way."));
 }
 
-TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
+TEST_F(DispatchTest, SoldiersWhoFallMeanwhileCannotSetOutButThoseWhoComeHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
   // Removes all marches, since allies could help against the raider.
@@ -136,7 +136,7 @@ TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   EXPECT_TRUE(reads("Soldiers 300/"));
 }
 
-TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
+TEST_F(DispatchTest, SoldiersWhoComeHomeDoNotInterruptTheTypingOfACount) {
   records("army").set("troops", Table{{"404", 500}, {"405", 500}});
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   tap("Button_most");
@@ -156,7 +156,7 @@ TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
   EXPECT_TRUE(reads("Soldiers 12/"));
 }
 
-TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {
+TEST_F(DispatchTest, APlayerWhoMarchesAgainstAnotherPlayerIsWarned) {
   using namespace worldMapDefine;
   for (auto [order, type, isWarned] :
        {std::tuple{worldMapTipButtonType_gongji, gMapObjTypeDef::mapObjTypePlayer, true},
@@ -313,7 +313,7 @@ TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
 }
 
 // The first order is slow, and the player opens the next target meanwhile.
-TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
+TEST_F(DispatchTest, ASecondArmyDoesNotTakeTheHeroesOfAnUnansweredFirst) {
   const int out = marches();
   replies({.seconds = 4});
   for (int order : {worldMapDefine::worldMapTipButtonType_caiji,
@@ -383,7 +383,7 @@ TEST_F(DispatchTest, ABoostThatBeginsOrEndsMeanwhileChangesHowManyCanGo) {
   EXPECT_EQ(text("Text_count"), before);
 }
 
-TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
+TEST_F(DispatchTest, APlayerWhoLacksStaminaForAHuntCanDrinkFirst) {
   const int out = marches();
   playerGoods::gain(gIDDef::STAMINA, 4 - playerGoods::count(gIDDef::STAMINA));
   Table prey = target(worldMapDefine::worldMapTipButtonType_gongji);

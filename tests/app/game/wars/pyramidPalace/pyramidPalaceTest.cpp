@@ -97,7 +97,7 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
   }
 }
 
-TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
+TEST_F(PyramidPalaceTest, LongMessagesCanBeReadToTheEnd) {
   std::string last;  // this last line wraps, while the lines before it fit
   for (int i = 0; i < 19; ++i) last += "WWWWWWWW ";
   for (auto [line, count, end] :

@@ -77,7 +77,7 @@ TEST_F(PyramidPlayoffsTest, TheLowestScreensShowAllButtons) {
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
 
-TEST_F(PyramidPlayoffsTest, WhoIsTakenIntoAnAllianceMeanwhileCanFightForIt) {
+TEST_F(PyramidPlayoffsTest, APlayerWhoJoinsAnAllianceMeanwhileCanFightForIt) {
   module<allianceMgr>().reqQuitAlliance();
   openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 1);
   for (int page = 2; page <= 4; ++page) {
@@ -100,7 +100,7 @@ TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
 
-TEST_F(PyramidPlayoffsTest, WhoWaitsForTheResultIsntOfferedToWatchAnyMore) {
+TEST_F(PyramidPlayoffsTest, AMatchThatHasEndedIsNoLongerOfferedForWatching) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
   EXPECT_TRUE(isShown("Button_look"));
   clock_.step(3600);

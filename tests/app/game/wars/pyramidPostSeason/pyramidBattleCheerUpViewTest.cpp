@@ -19,7 +19,7 @@ class PyramidCheerTest : public ClientTest {
   }
 };
 
-TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
+TEST_F(PyramidCheerTest, EachPhaseOfAMatchHasItsOwnButtons) {
   struct Case {
     double seconds;  // until the match begins
     const char *shown, *hidden;
@@ -35,7 +35,7 @@ TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
   }
 }
 
-TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
+TEST_F(PyramidCheerTest, APlayerWhoStaysSeesTheMatchBeginAndEnd) {
   for (int round : {1, 4}) {
     begin();
     clock_.step(0.5);  // so that each change is checked within its first second
@@ -54,7 +54,7 @@ TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
   }
 }
 
-TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
+TEST_F(PyramidCheerTest, OnlyACheerThatTheServerAcceptsCounts) {
   openBefore(700);
   replies({.seconds = 2});
   tap("Button_Cheer_Blue");
@@ -76,7 +76,7 @@ TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   EXPECT_FALSE(isShown("Button_Cheer_Red"));
 }
 
-TEST_F(PyramidCheerTest, WhoLooksBeforeAllHaveDrawnCanCheerOnceTheyHave) {
+TEST_F(PyramidCheerTest, APlayerWhoComesBeforeTheDrawEndsCanCheerAfterIt) {
   war().setState(ePyramidWarState::CS_DRAW_LOTS);
   open("pyramidBattleCheerUpView", {1, 2});
   EXPECT_FALSE(isShown("Button_Cheer_Red"));
@@ -110,7 +110,7 @@ class PyramidWatchTest : public GameTest {
   }
 };
 
-TEST_F(PyramidWatchTest, WhoHasGoneHomeIsLeftAlone) {
+TEST_F(PyramidWatchTest, APlayerWhoHasGoneHomeIsNotShownTheEndOfTheBattle) {
   watch();
   tap("City");
   step(1);
@@ -120,7 +120,7 @@ TEST_F(PyramidWatchTest, WhoHasGoneHomeIsLeftAlone) {
   EXPECT_EQ(opened(), "");
 }
 
-TEST_F(PyramidWatchTest, WhoWatchesHisOwnAllianceCanStillJoinIt) {
+TEST_F(PyramidWatchTest, APlayerWhoWatchesHisOwnAllianceCanStillJoinTheBattle) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   watch(-60, true);
   EXPECT_FALSE(isShown("Button_talent"));
@@ -139,7 +139,7 @@ TEST_F(PyramidWatchTest, BuildingsNameTheFarAllianceThatHoldsThem) {
   EXPECT_EQ(text("Text_about"), "[DMY] Demir Yumruk");
 }
 
-TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
+TEST_F(PyramidWatchTest, APlayerWhoWatchesABattleSeesItsEnd) {
   watch();
   EXPECT_TRUE(worldMapDefine::isPyramidKingdomID(*worldMapDefine::currentMapKindomID));
   EXPECT_FALSE(worldMapDefine::isInPyramid());
@@ -152,7 +152,7 @@ TEST_F(PyramidWatchTest, WhoWatchesSeesTheEnd) {
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }
 
-TEST_F(PyramidWatchTest, WhoWatchesTheSideWinForWhichHeHasCheeredHearsOfHisGift) {
+TEST_F(PyramidWatchTest, APlayerWhoHasCheeredForTheWinnerIsToldOfTheGift) {
   for (int cheered : {1, 2}) {
     play();
     war().setChampionshipRound(1, 7200);

@@ -73,7 +73,7 @@ TEST_F(PyramidPostSeasonTest, SigningUpOpensTheTeams) {
   EXPECT_EQ(opened(), "pyramidBattleManager.initDefaultSelectedBtn(4)");
 }
 
-TEST_F(PyramidPostSeasonTest, WhoTapsTwiceOnlySignsUp) {
+TEST_F(PyramidPostSeasonTest, APlayerWhoTapsTwiceOnlySignsUp) {
   openIn(APPLY_ING);
   const Rect button = node("Button_SignUp").worldBox();
   const Point at{button.x + button.width / 2, button.y + button.height / 2};
@@ -85,7 +85,7 @@ TEST_F(PyramidPostSeasonTest, WhoTapsTwiceOnlySignsUp) {
   EXPECT_EQ(opened(), "");
 }
 
-TEST_F(PyramidPostSeasonTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsPlace) {
+TEST_F(PyramidPostSeasonTest, APlayerWhoJoinsAnAllianceMeanwhileSeesItsPlace) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   openIn(DRAW_LOTS);
@@ -119,7 +119,7 @@ TEST_F(PyramidPostSeasonTest, AnAllianceIsSignedUpThoughItsNewMemberHasSignedUpH
   EXPECT_TRUE(isShown("Button_Draw"));
 }
 
-TEST_F(PyramidPostSeasonTest, WhoReturnsToAnAllianceThatPlaysWithoutHimFindsItInItsArea) {
+TEST_F(PyramidPostSeasonTest, APlayerWhoReturnsToAnAllianceFindsItInTheSameArea) {
   allianceMgr& alliances = module<allianceMgr>();
   const long long first = alliances.getOwnAid();
   alliances.reqQuitAlliance();
@@ -166,7 +166,7 @@ TEST_F(PyramidPostSeasonTest, TheRulesStandBehindTheirButton) {
   EXPECT_TRUE(reads("Who takes part"));
 }
 
-TEST_F(PyramidPostSeasonTest, NothingDrawnLightsNothing) {
+TEST_F(PyramidPostSeasonTest, AnEmptyDrawHighlightsNoArea) {
   openIn(DRAW_LOTS);
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS");
   step(0.1);

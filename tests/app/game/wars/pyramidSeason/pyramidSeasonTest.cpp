@@ -74,7 +74,7 @@ TEST_F(PyramidSeasonTest, LeavingTheTeamIsAskedFirst) {
   EXPECT_FALSE(isShown("Text_Power_Rank_Value"));
 }
 
-TEST_F(PyramidSeasonTest, WhoLooksAtHisTeamWithoutAnAnswerHearsOfNoLoss) {
+TEST_F(PyramidSeasonTest, APlayerWhoOnlyLooksAtTheTeamIsNotToldOfALostAnswer) {
   for (const char* button : {"Button_Join_Post_Season", "Button_Integral_Help"}) {
     begin();
     postSeason().setState(ePyramidWarState::DOUBLE_LOST);
@@ -103,7 +103,7 @@ TEST_F(PyramidSeasonTest, AnAllianceJustFoundedHasItsTeam) {
   EXPECT_EQ(text("Text_Power_Rank_Value"), "Not in the ranking");
 }
 
-TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
+TEST_F(PyramidSeasonTest, AMemberWhoIsExpelledLeavesTheTeamToo) {
   constexpr int kMember = 1200360;
   postSeason().setState(ePyramidWarState::APPLY_ING);
   postSeason().reqPwHcApply();

@@ -106,7 +106,7 @@ TEST_F(PyramidBattleMainViewTest, NobodyGoesWithWoundedSoldiers) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoHasPulledHisFirstHospitalDownHealsInTheOthers) {
+TEST_F(PyramidBattleMainViewTest, APlayerWhoDemolishedTheFirstHospitalHealsInTheOthers) {
   Table buildings = playerCity().getBuildList();
   for (int i = buildings.size(); i > 0; --i)
     if (Building b = buildings[i]; b.bid() == BUILDID::HOSTPITAL && b.iid() == 0)
@@ -194,7 +194,7 @@ TEST_F(PyramidBattleMainViewTest, NoLockCoversTheNameOfATeam) {
     }
 }
 
-TEST_F(PyramidBattleMainViewTest, AnotherTeamIsNotShownWithTheOpponentsOfTheLast) {
+TEST_F(PyramidBattleMainViewTest, ATeamIsNotShownWithTheOpponentsOfTheLastTeam) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
   EXPECT_TRUE(isShown("Text_Oppo_Alliance_Name_Red"));
   replies({.seconds = 2});
@@ -244,7 +244,7 @@ TEST_F(PyramidBattleMainViewTest, AnAnswerThatNeverComesBlocksNothing) {
   EXPECT_EQ(opened(), "pyramidBattleHistoryView") << "a refusal takes the mark away";
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoHearsNothingOfTheOpponentsCanFightThemAllTheSame) {
+TEST_F(PyramidBattleMainViewTest, APlayerWhoGetsNoAnswerAboutTheOpponentsCanStillFight) {
   for (const ReplyWay& way :
        {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_CONDITION_NOT_REACH}}) {
     begin();
@@ -268,7 +268,7 @@ TEST_F(PyramidBattleMainViewTest, ALateAnswerFindsAnotherState) {
   EXPECT_EQ(opened(), "pyramidBattlePriceView");
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsRound) {
+TEST_F(PyramidBattleMainViewTest, APlayerWhoJoinsAnAllianceMeanwhileSeesItsRound) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   openIn(Season::APPLY_ING, Own::NOT_APPLY);
@@ -278,7 +278,7 @@ TEST_F(PyramidBattleMainViewTest, WhoIsTakenIntoAnAllianceMeanwhileSeesItsRound)
   EXPECT_TRUE(reads("Signing up ends in"));
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoHasOnlyJustJoinedSaysWhereHeWantsToFight) {
+TEST_F(PyramidBattleMainViewTest, AMemberWhoHasJustJoinedCanChooseWhereToFight) {
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqJoinAlliance(3428);
   step(0.1);
@@ -292,7 +292,7 @@ TEST_F(PyramidBattleMainViewTest, WhoHasOnlyJustJoinedSaysWhereHeWantsToFight) {
   EXPECT_TRUE(isShown("Image_Wanted_Selected"));
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
+TEST_F(PyramidBattleMainViewTest, ThePostSeasonIsShownAtTheSignUpWhileMatchesAreLeft) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   openIn(Season::APPLY_ING, Own::NOT_APPLY);
   war().setSignUpInfo(Table::list({2}));
@@ -303,7 +303,7 @@ TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   EXPECT_FALSE(isShown("Node_SignUp_Info_Post_Season")) << "no match is left";
 }
 
-TEST_F(PyramidBattleMainViewTest, OnlyWhoIsInTheChampionshipsTeamIsMarkedThere) {
+TEST_F(PyramidBattleMainViewTest, OnlyMembersOfTheChampionshipsTeamAreMarkedThere) {
   for (const bool isInTeam : {true, false}) {
     begin();
     postSeason().setState(ePyramidWarState::DOUBLE_LOST);
@@ -315,7 +315,7 @@ TEST_F(PyramidBattleMainViewTest, OnlyWhoIsInTheChampionshipsTeamIsMarkedThere) 
   }
 }
 
-TEST_F(PyramidBattleMainViewTest, WhoSleepsThroughAMatchReadsTheNextOpponent) {
+TEST_F(PyramidBattleMainViewTest, APlayerWhoSleepsThroughAMatchReadsTheNextOpponent) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   openIn(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
   const std::string name = text("Text_Oppo_Alliance_Name_Ps");

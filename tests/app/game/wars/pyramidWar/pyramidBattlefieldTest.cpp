@@ -111,7 +111,7 @@ TEST_F(PyramidBattlefieldTest, AFighterSeesTheScoresGrowToo) {
   }
 }
 
-TEST_F(PyramidBattlefieldTest, WhatAFighterHasDoneStandsSideBySide) {
+TEST_F(PyramidBattlefieldTest, AFightersScoresStandSideBySide) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition, .language = "de"});
     enter();
@@ -125,7 +125,7 @@ TEST_F(PyramidBattlefieldTest, WhatAFighterHasDoneStandsSideBySide) {
   }
 }
 
-TEST_F(PyramidBattlefieldTest, WhoStartsTheGameAgainDuringABattleSeesItsScores) {
+TEST_F(PyramidBattlefieldTest, APlayerWhoRestartsTheGameDuringABattleSeesItsScores) {
   enter();
   worldMapDefine::currentMapKindomID.reset();  // a restarted game begins in the city
   open("pyramidBattleMainView", {});
@@ -153,7 +153,7 @@ TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {
   EXPECT_LE(std::hypot(treasure["x"].num() - home.x, treasure["y"].num() - home.y), 61);
 }
 
-TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
+TEST_F(PyramidBattlefieldTest, APlayerWhoEntersDespiteALostAnswerIsNotToldOfIt) {
   for (const bool isPlayoff : {false, true}) {
     play();
     VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
@@ -240,7 +240,7 @@ TEST_F(PyramidBattlefieldTest, APlaceThatAnAllyNamesInTheChatLiesOnTheBattlefiel
   EXPECT_EQ(worldMapDefine::currentMapKindomID, kingdom());
 }
 
-TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
+TEST_F(PyramidBattlefieldTest, APlayerWhoLeavesTheAllianceLeavesItsBattle) {
   enter();
   module<allianceMgr>().reqQuitAlliance();
   step(1);
@@ -249,7 +249,7 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesHisAllianceLeavesItsBattle) {
   EXPECT_FALSE(isShown("Button_score"));
 }
 
-TEST_F(PyramidBattlefieldTest, WhoWasAwayAtTheEndReadsTheResultWhenHeComesBack) {
+TEST_F(PyramidBattlefieldTest, APlayerWhoWasAwayAtTheEndReadsTheResultLater) {
   enter();
   VornDShowLoginView();
   clock_.step(2 * 3600);

@@ -22,7 +22,7 @@ TEST_F(PyramidRankingsTest, LoadsThePlacesAroundTheOneWanted) {
   }
 }
 
-TEST_F(PyramidRankingsTest, OneJumpsToAPlace) {
+TEST_F(PyramidRankingsTest, APlayerCanJumpToAPlaceInTheRanking) {
   open("pyramidBattleFieldRank");
   step(0.3);
   EXPECT_TRUE(reads("My alliance: 23"));
@@ -42,7 +42,7 @@ TEST_F(PyramidRankingsTest, OneJumpsToAPlace) {
   }
 }
 
-TEST_F(PyramidRankingsTest, WhoIsInNoAllianceSeesThoseOfHisKingdom) {
+TEST_F(PyramidRankingsTest, APlayerWhoIsInNoAllianceSeesTheAlliancesOfTheKingdom) {
   module<allianceMgr>().reqQuitAlliance();
   step(0.1);
   open("pyramidBattleMyRank");
@@ -65,7 +65,7 @@ TEST_F(PyramidRankingsTest, ARefusedJumpLeavesTheListAsItWas) {
   EXPECT_TRUE(reads("Harbour Lights"));
 }
 
-TEST_F(PyramidRankingsTest, WhoGetsNoAnswerCanLeave) {
+TEST_F(PyramidRankingsTest, APlayerWhoGetsNoAnswerCanCloseTheRanking) {
   replies({.isLost = true});
   open("pyramidBattleFieldRank");
   step(35);  // the ranking is requested again meanwhile
@@ -119,7 +119,7 @@ TEST_F(PyramidRankingsTest, TheScoreBoardUnfoldsItsRows) {
   EXPECT_EQ(second.worldBox().y, before - 56);
 }
 
-TEST_F(PyramidRankingsTest, WhoWatchesABattleTakesNoPart) {
+TEST_F(PyramidRankingsTest, APlayerWhoOnlyWatchesABattleSeesNoButtonsForFighters) {
   open("pyramidBattleFieldIntegral/watching");
   step(0.5);
   EXPECT_TRUE(reads("Red Camp"));

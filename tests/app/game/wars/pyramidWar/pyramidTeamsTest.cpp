@@ -83,7 +83,7 @@ TEST_F(PyramidTeamsTest, TheOpenScreenCountsDownOnlyWhileOneCanSignUp) {
   EXPECT_FALSE(reads("Time left"));
 }
 
-TEST_F(PyramidTeamsTest, WhoSleepsIntoTheNextRoundSignsUpForThatOne) {
+TEST_F(PyramidTeamsTest, APlayerWhoSleepsIntoTheNextRoundCanSignUpForIt) {
   signUpPhase(Table::list({2}));
   open("pyramidBattleSignUp");
   step(0.3);
@@ -97,7 +97,7 @@ TEST_F(PyramidTeamsTest, WhoSleepsIntoTheNextRoundSignsUpForThatOne) {
   EXPECT_TRUE(reads("0/2"));
 }
 
-TEST_F(PyramidTeamsTest, WhoTapsBeforeTheAnswerReadsThatInHisLanguage) {
+TEST_F(PyramidTeamsTest, APlayerWhoTapsBeforeTheAnswerReadsThatNoneHasCome) {
   signUpPhase({});
   replies({.isLost = true});
   open("pyramidBattleSignUp");
@@ -214,7 +214,7 @@ TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
   EXPECT_TRUE(reads("Your alliance isn't signed up with this team."));
 }
 
-TEST_F(PyramidTeamsTest, OneHeadingStandsWhileTheMembersAreOnTheirWay) {
+TEST_F(PyramidTeamsTest, OnlyOneHeadingIsShownWhileTheMembersAreLoading) {
   signUpPhase(Table::list({2}));
   replies({.isLost = true});
   open("pyramidBattleManager");
@@ -306,7 +306,7 @@ TEST_F(PyramidTeamsTest, AnAllianceWhoseMembersAreAllInTheChampionshipDoesNotFig
 }
 
 // The next round begins an hour before the championship's sign-up ends.
-TEST_F(PyramidTeamsTest, WhoIsLinedUpForTheNewRoundIsNotTakenIntoTheChampionship) {
+TEST_F(PyramidTeamsTest, TheNewRoundsTeamStaysTheSameWhenTheChampionshipsSignUpEnds) {
   auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   for (bool isSignedUp : {true, false}) {
     openWhileBothSignUp(3000, isSignedUp);

@@ -76,7 +76,7 @@ TEST_F(WatchTower, IgnoresAllOnceThePlayerAgrees) {
   EXPECT_FALSE(static_cast<Button&>(node("Button_ignoreAll")).isEnabled());
 }
 
-TEST_F(WatchTower, WhoComesWhileHeIsAskedIsNotIgnored) {
+TEST_F(WatchTower, AnAttackerWhoAppearsDuringTheQuestionIsNotIgnored) {
   WatchTowerQueueMgr& tower = map().localWatchTowerQueueMgr;
   open("watchTowerView");
   tap("Button_ignoreAll");
@@ -159,7 +159,7 @@ TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
   }
 }
 
-TEST_F(WatchTower, OnlyWeakLordsAreSetAsideHoweverLittleItTells) {
+TEST_F(WatchTower, OnlyAttacksByWeakLordsCanBeIgnoredEvenFromALowTower) {
   for (auto [level, isIgnorable] : {std::pair{10, true}, {26, false}}) {
     module<allianceWarSettingCtrl>().updateSetting(
         Table{{"single", true}, {"level", true}, {"levelNum", level}});
@@ -298,7 +298,7 @@ TEST_F(WatchTower, AlliesAskForEscortsEachDay) {
   EXPECT_TRUE(isShown("btnAgree"));
 }
 
-TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
+TEST_F(WatchTower, APlayerWhoHasAcceptedTheDaysLastEscortMaySendAnArmy) {
   records("escort").set("assists", ESCORT_ASSIST_DAY_MAX - 1);
   open("watchTowerView");
   const std::string invitation = "Asks for escort: a golden coach";
@@ -343,7 +343,7 @@ TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
   EXPECT_FALSE(reads("No answer"));
 }
 
-TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
+TEST_F(WatchTower, APlayerWhoIsTooLateForAnEscortSendsNoArmy) {
   open("watchTowerView");
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
   step(1);
@@ -355,7 +355,7 @@ TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
   EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), armies);
 }
 
-TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
+TEST_F(WatchTower, APlayerWhoSendsAnotherEscortIsToldThatTheFirstGotNoAnswer) {
   open("watchTowerView");
   replies({.isLost = true});
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
@@ -414,7 +414,7 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
 }
 
 // To count only what the raid costs, the test removes all other marches and all training.
-TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
+TEST_F(WatchTower, APlayerWhoDoesNothingInTheRaidKeepsNearlyAllSoldiers) {
   records("queues").set("queues", Table());
   Table marches = map().localQueueMgr.marches;
   for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});

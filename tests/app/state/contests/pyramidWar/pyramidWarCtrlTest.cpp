@@ -148,7 +148,7 @@ TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
     EXPECT_EQ(war().getMembers()[std::to_string(uid)]["joinNumber"], 0);
 }
 
-TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
+TEST_F(ClientTest, MembersWhoPlayInThePostSeasonLeaveTheirRegularTeams) {
   ASSERT_GT(fightersOf(2), 0);
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   EXPECT_EQ(fightersOf(2), 0);
@@ -161,7 +161,7 @@ TEST_F(ClientTest, WhoPlaysInThePostSeasonLeavesHisTeam) {
         << e.value["nickName"].text();
 }
 
-TEST_F(ClientTest, WhoChangesHisAllianceFightsForTheNewOne) {
+TEST_F(ClientTest, APlayerWhoChangesHisAllianceFightsForTheNewOne) {
   postSeason().setState(ePyramidWarState::DOUBLE_LOST);
   ASSERT_TRUE(postSeason().isSelfAppointToBattle());
   module<allianceMgr>().reqQuitAlliance();
@@ -271,7 +271,7 @@ TEST_F(ClientTest, VictoriesLeadUpTheRanking) {
 }
 
 // Rounds begin in their weeks and battles at their slots, whether or not the player is there.
-TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
+TEST_F(ClientTest, APlayerWhoWasAwayFindsTheSeasonInTheRightRound) {
   const int round = war().regularCurRound();
   clock_.step(21 * 86400);
   step(2.1);
@@ -554,7 +554,7 @@ TEST_F(ClientTest, ALeaderMayDoWhatHisOfficersMay) {
   EXPECT_TRUE(postSeason().isMyAllianceHasDrawLot());
 }
 
-TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {
+TEST_F(ClientTest, AnAllianceThatIsNotAmongTheBestStaysInTheRegularSeason) {
   constexpr long long kWeak = 3428;
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqJoinAlliance(kWeak);
@@ -645,7 +645,7 @@ TEST_F(ClientTest, EachAreaSendsItsBestTwoToTheChampionship) {
     EXPECT_EQ(std::ranges::count_if(best, [&](long long aid) { return area.contains(aid); }), 2);
 }
 
-TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
+TEST_F(ClientTest, APlayerWhoLostInTheChampionshipFightsInTheNextRegularRound) {
   for (Member member : module<realmWorld>().members(*module<realmWorld>().alliance(3100)))
     member.uinfo().totalFc(1);
   war().setState(Season::WAIT_APPLY_NEXT, Own::NOT_APPLY);
@@ -820,7 +820,7 @@ class TalentInBattleTest : public ClientTest {
   }
 };
 
-TEST_F(TalentInBattleTest, WhoHasMorePointsStandsHigher) {
+TEST_F(TalentInBattleTest, PlayersWhoHaveMorePointsStandHigher) {
   enterPyramidBattle();
   module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::BUILDINGS);
   clock_.step(1800);
@@ -850,7 +850,7 @@ TEST_F(TalentInBattleTest, TheOwnAllianceGoesOnWhenItsBattleIsWon) {
   }
 }
 
-TEST_F(TalentInBattleTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
+TEST_F(TalentInBattleTest, TheAllianceThatWinsTheBattleForTheThirdPlaceIsThird) {
   for (const bool hasTalent : {false, true}) {
     begin();
     war().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, gPostSeasonAllianceState::RUNNING, 5);
@@ -868,7 +868,7 @@ TEST_F(TalentInBattleTest, WhoWinsTheBattleForTheThirdPlaceIsThird) {
   }
 }
 
-TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
+TEST_F(ClientTest, OnlyAnAllianceThatWinsABattleOfThePlayoffsGoesOn) {
   for (auto [aid, isWin] : {std::pair{3100, true}, {3204, false}}) {
     begin();
     module<realmWorld>().own().minfo().aid(aid);
@@ -882,7 +882,7 @@ TEST_F(ClientTest, WhoWinsABattleOfThePlayoffsGoesOn) {
   }
 }
 
-TEST_F(ClientTest, WhoIsOutOfThePlayoffsHasNothingToDoThere) {
+TEST_F(ClientTest, AnAllianceThatIsOutOfThePlayoffsHasNothingToDoThere) {
   constexpr long long kOut = 3131;  // this alliance loses its first match
   war().setPlayoffs(gPostSeasonState::APPLY_ING, gPostSeasonAllianceState::NOT_APPLY, 1);
   module<realmWorld>().own().minfo().aid(kOut);
@@ -921,7 +921,7 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
 }
 
 // While the player was away, the time to honour the last champion and a regular season have ended.
-TEST_F(ClientTest, WhoWasAwayFindsThePlayoffsThatFollowedTheSeason) {
+TEST_F(ClientTest, APlayerWhoWasAwayFindsThePlayoffsThatFollowedTheSeason) {
   using namespace gPostSeasonState;
   war().setRound(war().regularTotalRound());
   war().setPlayoffs(FINISH, gPostSeasonAllianceState::FINISH, war().postTotalRound());
