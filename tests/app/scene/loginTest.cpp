@@ -218,7 +218,7 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   EXPECT_TRUE(reads("Write a message"));
 }
 
-TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
+TEST_F(LoginTest, APlayerWhoseGameIsLostReadsThatANewOneBegins) {
   for (const char* content : {"no database", ""}) {
     const std::string path = folder_.path("realm.db" + std::string(content));
     files::write(path, content);
@@ -232,7 +232,7 @@ TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
   keepRecords({});
 }
 
-TEST_F(LoginTest, WhoseDiskGetsFullReadsThatNothingIsKept) {
+TEST_F(LoginTest, APlayerWhoseDiskGetsFullReadsThatNothingIsKept) {
   const std::string path = folder_.path("realm.db");
   keepRecords(path);
   play();
@@ -250,7 +250,7 @@ TEST_F(LoginTest, WhoseDiskGetsFullReadsThatNothingIsKept) {
   EXPECT_FALSE(errors().empty());
 }
 
-TEST_F(LoginTest, WhoseGameCantBeOpenedReadsThatNothingIsKept) {
+TEST_F(LoginTest, APlayerWhoseGameCantBeOpenedReadsThatNothingIsKept) {
   const std::string path = folder_.path("realm.db");
   files::makeFolders(path + "/");  // fails like a full disk or a file in use
   keepRecords(path);

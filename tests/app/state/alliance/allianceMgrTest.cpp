@@ -155,7 +155,7 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
 }
 
 // Members who aren't officers can invite players from the chat, if the leader allows it.
-TEST_F(AllianceMgrTest, WhomTheLeaderLetsRecruitInvites) {
+TEST_F(AllianceMgrTest, APlayerWhomTheLeaderLetsRecruitInvites) {
   const std::vector<Member> lords = module<realmWorld>().lords();
   const auto guest = std::ranges::find_if(
       lords, [](const Member& lord) { return !lord.minfo().aid() && !lord.curApplyList().size(); });

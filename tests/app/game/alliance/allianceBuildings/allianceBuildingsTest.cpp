@@ -170,7 +170,7 @@ TEST_F(AllianceBuildingsTest, AFullIncomeIsMarkedUntilItIsClaimed) {
   EXPECT_FALSE(isShown("Node_Claim_rp"));
 }
 
-TEST_F(AllianceBuildingsTest, WhoseCityStandsOutsideTheLandIsToldUntilItMoves) {
+TEST_F(AllianceBuildingsTest, APlayerWhoseCityStandsOutsideTheLandIsToldUntilItMoves) {
   const auto isOutside = [&] {
     open("allianceBuildView");
     step(0.2);

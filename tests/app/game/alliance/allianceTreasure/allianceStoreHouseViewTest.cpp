@@ -340,7 +340,7 @@ TEST_F(AllianceStoreHouseViewTest, ANewDayBringsHelpsToWhoeverWaitsForIt) {
   EXPECT_TRUE(reads("Helps left: 3"));
 }
 
-TEST_F(AllianceStoreHouseViewTest, WhoseFindsPileUpCollectsThemFirst) {
+TEST_F(AllianceStoreHouseViewTest, APlayerWhoseFindsPileUpCollectsThemFirst) {
   Table dug = records("allianceTreasures")["dug"].table();
   const Table ready = dug[1].table().deepCopy();
   for (int i = 1; i <= 8; ++i) {

@@ -352,7 +352,7 @@ TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   for (int ally : {521, 523, 524}) EXPECT_TRUE(march(ally).isReturning()) << ally;
 }
 
-TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
+TEST_F(WarHallTest, APlayerWhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   playerCity().upgradeBuildReq(playerCity().find(BUILDID::EMBASSY, 0)->index(),

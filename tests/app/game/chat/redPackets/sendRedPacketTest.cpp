@@ -120,7 +120,7 @@ TEST_F(SendRedPacketTest, ARedPacketThatWasNotSentKeepsItsText) {
   EXPECT_FALSE(isShown("editbox_gift")) << "sent, though nobody said so";
 }
 
-TEST_F(SendRedPacketTest, WhoseGoldIsOnItsWayIsNotAskedForMore) {
+TEST_F(SendRedPacketTest, APlayerWhoseGoldIsOnItsWayIsNotAskedForMore) {
   open("sendRedPacketNewView", {kGold});
   write("editbox_num", "10");
   write("editbox_gold", "50");

@@ -136,7 +136,8 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnToTheLastLevel) {
   EXPECT_FALSE(isShown("Button_upNow")) << "there is no further one";
 }
 
-TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOneAfterItNeeds) {
+TEST_F(BuildCreateInfoPanelTest,
+       APlayerWhoseNextLevelHasComeUnheardCanUpgradeWhatTheOneAfterItNeeds) {
   freeBuilders();
   record(BUILDID::WALLS).lv(16);
   openUpgradeAtOnce(BUILDID::CASTLE);

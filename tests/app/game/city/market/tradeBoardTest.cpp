@@ -328,7 +328,7 @@ TEST_F(TradeBoardTest, APlayerWhoWritesNoPriceBidsTheLowestPossible) {
   }
 }
 
-TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
+TEST_F(TradeBoardTest, APlayerWhoseBidComesTooLateIsToldSo) {
   open("tradeBoardView");
   step(0.5);
   tap(beside("3-Hour Speed-Up", "Button_buy"));

@@ -107,7 +107,7 @@ TEST_F(MerchanteViewTest, APlayerWhoBuysAsTheMerchantLeavesReadsThatTheOfferChan
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
-TEST_F(MerchanteViewTest, WhoseFoodIsSpentBeforeHisOrderArrivesReadsSo) {
+TEST_F(MerchanteViewTest, APlayerWhoseFoodIsSpentBeforeHisOrderArrivesReadsSo) {
   playerGoods::gain(gIDDef::FOOD, 20000 - playerGoods::count(gIDDef::FOOD));
   visit();
   replies({.seconds = 3});

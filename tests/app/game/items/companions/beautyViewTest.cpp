@@ -384,7 +384,7 @@ TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   EXPECT_FALSE(VornDCurrentTopPanelFromManager());
 }
 
-TEST_F(GameTest, WhomThePlayerHasMetIsNotAnnounced) {
+TEST_F(GameTest, AnybodyWhomThePlayerHasMetIsNotAnnounced) {
   module<beautyCtrl>().getBeautyMgr().getBeauty(1).isKnown(false);
   tap("Companions");
   step(1);

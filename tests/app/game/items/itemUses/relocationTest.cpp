@@ -151,7 +151,7 @@ TEST_F(RelocationTest, APlayerWhoOpensAnotherScreenMeanwhileStaysThere) {
   EXPECT_FALSE(reads("No answer came."));
 }
 
-TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
+TEST_F(RelocationTest, APlayerWhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
   bringArmiesHome();
   const CityTile inside = home();
   playerCity().updateCityPos({inside.x - 100, inside.y});

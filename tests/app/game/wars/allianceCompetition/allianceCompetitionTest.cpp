@@ -315,7 +315,7 @@ TEST_F(AllianceCompetitionTest, APlayerWhoSignsUpForTheFirstTimeFindsTroopsChose
 }
 
 // As in the arena, soldiers fight in the competition without setting out.
-TEST_F(AllianceCompetitionTest, WhoseArmiesAreAwaySignsUpAllTheSame) {
+TEST_F(AllianceCompetitionTest, APlayerWhoseArmiesAreAwaySignsUpAllTheSame) {
   const armyCtrl& own = module<armyCtrl>();
   Table army;
   for (const Value& id : own.getArmyIDList().values())

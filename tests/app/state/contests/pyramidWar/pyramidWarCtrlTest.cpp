@@ -135,7 +135,7 @@ TEST_F(ClientTest, EachMatchTimeHasAnOpponentAndFighters) {
     }
 }
 
-TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {
+TEST_F(ClientTest, AMemberWhomThePlayerHasTakenOutOfATeamStaysOut) {
   constexpr long long kStrongest = 1200142;
   for (long long uid : {kStrongest, ownUid()}) {
     war().pyramidwarAppointReq(uid, 2);
@@ -306,7 +306,7 @@ TEST_F(ClientTest, ABattleThatWasLeftOpenPaysOnceHoweverLongThePlayerIsAway) {
   EXPECT_EQ(playerGoods::count(kPoints), before + 1);
 }
 
-TEST_F(ClientTest, WhoseTwoBattlesComeTogetherGetsIntoTheOneThatHeChooses) {
+TEST_F(ClientTest, APlayerWhoseTwoBattlesComeTogetherGetsIntoTheOneThatHeChooses) {
   for (const bool isPlayoff : {false, true}) {
     begin();
     beginPyramidBattle();
