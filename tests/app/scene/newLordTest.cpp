@@ -390,8 +390,9 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   for (const auto& [castle, phase, tip] :
        {std::tuple{2, ACTIVITY_OPEN, "Your castle must reach level 15"},
         {15, ACTIVITY_OPEN, "You weren't in an alliance"},
-        {2, ACTIVITY_CALCULATE, "needed 25 members at the start, you among them"},
-        {15, ACTIVITY_CALCULATE, "needed 25 members at the start, you among them"}}) {
+        {2, ACTIVITY_CALCULATE, "weren't in this alliance yet, or it had fewer than 25 members"},
+        {15, ACTIVITY_CALCULATE,
+         "weren't in this alliance yet, or it had fewer than 25 members"}}) {
     playerCity().find(BUILDID::CASTLE, {})->lv(castle);
     module<playerMobilizationCtrl>().setState(phase);
     VornDRemoveAllPanelFromManager();

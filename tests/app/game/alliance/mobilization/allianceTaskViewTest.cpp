@@ -267,7 +267,7 @@ TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
   module<allianceMgr>().getAllianceInfo().property().name("Night Owls");
   for (auto [status, tip] :
        {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15"},
-        {STATUS_ALLIANCE_UNORGANIZED, "needed 25 members"},
+        {STATUS_ALLIANCE_UNORGANIZED, "fewer than 25 members"},
         {STATUS_NOT_ORIGIN_ALLIANCE, "You take part with [HBL] Night Owls."},
         {STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI, "You take part with [HBL] Night Owls."},
         {STATUS_NOT_JOIN_WHEN_START, "You weren't in an alliance"}}) {

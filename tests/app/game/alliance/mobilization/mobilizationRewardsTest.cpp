@@ -197,7 +197,7 @@ TEST_F(MobilizationRewardsTest, AMemberWhoJoinedTooLateReadsThatInPlaceOfAResult
   forget();
   tap("Alliance Mobilization");
   EXPECT_EQ(opened(), "");
-  EXPECT_TRUE(reads("needed 25 members at the start, you among them"));
+  EXPECT_TRUE(reads("weren't in this alliance yet, or it had fewer than 25 members"));
 }
 
 TEST_F(MobilizationRewardsTest, TheResultShowsWhatIsClaimed) {
