@@ -91,6 +91,11 @@ int fieldDigging::resourceAt(ObjId field) {
   return resource ? resource->id : 0;
 }
 
+double fieldDigging::weightAt(ObjId field) {
+  const Resource* resource = resourceIn(field.integer());
+  return resource ? resource->weight : 1;
+}
+
 double fieldDigging::hasteOf(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   return resource ? hasteAt(march, resource->id) : 0;

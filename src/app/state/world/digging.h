@@ -10,6 +10,8 @@ namespace fieldDigging {
 
 // What lies in a field of that kind, a gIDDef; 0 where there is nothing to dig.
 int resourceAt(ObjId field);
+// How much of an army's load a unit of that resource takes up.
+double weightAt(ObjId field);
 // The bonus on the march's digging speed, as a fraction. The army digs that much more in the same
 // time, rather than returning earlier. An army at work keeps in `haste` the value from its arrival;
 // a bonus gained later only shortens its stay.

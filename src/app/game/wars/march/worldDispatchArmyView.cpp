@@ -10,6 +10,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -25,6 +26,7 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
@@ -260,8 +262,15 @@ void worldDispatchArmyView::showLoad() {
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed));
   else
     load_->setText(isLoaded(target_) && !target_.isACMode()
-                       ? i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}})
+                       ? i18n("march_load", {{"load", thousandsText(capacity())}})
                        : "");
+}
+
+double worldDispatchArmyView::capacity() const {
+  const double weight = troops_->getCurWeight();
+  if (target_.instanceType() != gMapObjTypeDef::mapObjTypeResource) return weight;
+  const ObjId field = kingdomMapUtil::gSplitId(target_.instanceID().text()).objId;
+  return wholeBelow(weight / fieldDigging::weightAt(field));
 }
 
 double worldDispatchArmyView::stamina() const {

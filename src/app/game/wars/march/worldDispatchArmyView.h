@@ -50,6 +50,9 @@ class worldDispatchArmyView : public basePanel {
   Table army() const;
   double moveTime() const;  // seconds
   double stamina() const;   // needed for a hunt
+  // What the army can carry. At a field this is counted in units of the resource, because gold, for
+  // example, is far heavier than food.
+  double capacity() const;
   void showTotals();
   void showLoad();
   // Takes over those soldiers and heroes of a formation that are in the city.

@@ -156,6 +156,17 @@ TEST_F(DispatchTest, SoldiersWhoComeHomeDoNotInterruptTheTypingOfACount) {
   EXPECT_TRUE(reads("Soldiers 12/"));
 }
 
+TEST_F(DispatchTest, AHeavierResourceLetsTheArmyCarryLessOfIt) {
+  records("army").set("troops", Table{{"404", 100}});
+  for (const auto& [field, load] : {std::pair{2, "Load 1,524"}, {4, "Load 254"}, {1, "Load 0"}}) {
+    Table aim = target(worldMapDefine::worldMapTipButtonType_caiji);
+    aim.set("instanceID",
+            kingdomMapUtil::joinId({.objType = aim["instanceType"].integer(), .objId = field}));
+    open("worldDispatchArmyView", {aim});
+    EXPECT_EQ(text("Text_load"), load);
+  }
+}
+
 TEST_F(DispatchTest, APlayerWhoMarchesAgainstAnotherPlayerIsWarned) {
   using namespace worldMapDefine;
   for (auto [order, type, isWarned] :
