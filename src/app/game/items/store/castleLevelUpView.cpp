@@ -161,7 +161,7 @@ void castleLevelUpView::layoutNodeAtOnce() {
 void castleLevelUpView::initAwards(const Table& rewards) {
   constexpr double kFirst = 60, kPitch = 120;
   placeAwards(rewards, VornDFPosXForRight(kFirst, scroll->width()), VornDFIsRA() ? -kPitch : kPitch,
-              50);
+              75);
 }
 
 void castleLevelUpView::placeAwards(const Table& rewards, double first, double pitch,
