@@ -219,8 +219,10 @@ class faceTreasureView : public basePanel {
     Node& chest = node().at("Image_box");
     Node& effect = node().at("Node_effect");
     chest.stopActions();
-    effect.setVisible(false);
-    if (!isOpen) return (void)chest.showFrame("fbchest_01.png");
+    if (!isOpen) {
+      effect.setVisible(false);
+      return (void)chest.showFrame("fbchest_01.png");
+    }
     chest.run(sequence(
         {animate(numberedFrames("fbchest_%02d.png", 1, 3, 0.2 / 3)), delay(0.2), [&effect] {
            effect.setVisible(true);
