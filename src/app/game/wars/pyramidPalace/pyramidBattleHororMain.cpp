@@ -4,6 +4,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -68,6 +69,7 @@ class pyramidBattleHororMain : public basePanel {
     showChampion(*champion_, season, "Text_centerTitle");
     detail_->setVisible(true);
     detail_->setTitle(i18n("Hall_of_Fame_btn_01"));
+    VornDButtonMultiLineFit(*detail_, 180, {}, 40);
   }
 
   // Lists the seasons, the latest one at the end. At first the list is scrolled to its end.
