@@ -24,7 +24,7 @@ void Stage::addStep(Fn<void(double)> step) { steps_.push_back(std::move(step)); 
 
 void Stage::frame(double seconds) {
   ++frameCount_;
-  ActionManager::main().step(seconds);
+  ActionManager::main().step(seconds * Scheduler::main().timeScale());
   Scheduler::main().step(seconds);
   for (std::size_t i = 0; i < steps_.size(); ++i) guarded([&] { steps_[i](seconds); });
   std::vector<Fn<void()>> tasks;
