@@ -261,7 +261,7 @@ Tab gTabMultiBattleReport(const Table& entries) {
       {"s1",
        [entries](Context& c) {
          Table keys;
-         for (const Value& entry : entries.values()) keys.push(entry["reportKey"]);
+         for (int i = 1; i <= entries.size(); ++i) keys.set(i, entries[i]["reportKey"]);
          c.call(gTabGetMultiBattleReport(keys), "s2", {"results"});
        }},
       {"s3",

@@ -110,6 +110,19 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
+// The third round would be shown as the second.
+TEST_F(BattleReplaysTest, ARoundWithoutABattleIsTheLast) {
+  const Table rounds =
+      Table::list({Table{{"recordKey", "battle_1"}, {"mailId", 5003}}, Table{{"mailId", 5003}},
+                   Table{{"recordKey", "battle_2"}, {"mailId", 5004}}});
+  ASSERT_TRUE(VornDStartArenaBatterReport(Table{{"data", rounds}}, false, false));
+  for (int i = 0; i < 120 && g_gameFlow::getObject("tabArenaBattleReport"); ++i) {
+    step(0.5);
+    audio_.finishAll();
+  }
+  EXPECT_EQ(opened("battleView").size(), 1u);
+}
+
 // A player who follows a call to a rally leaves the battle for the map.
 TEST_F(BattleReplaysTest, APlayerWhoGoesToTheMapLeavesAllRounds) {
   const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
