@@ -59,6 +59,7 @@ void zym_soldiersCampView::decorate() {
   const int scene = std::ranges::count(kOwn, bid) ? bid : BUILDID::RANGE;
   Node& ground = node().at("FLIP_img_soldierBg");
   ground.showFrame("camp_scene_" + std::to_string(scene) + ".png");
+  node().at("Image_elite").setVisible(bid == BUILDID::ELITE_PALACE);
   if (bid != BUILDID::FORTRESS) return;
   // A trap is placed in the middle of the picture, or on short screens above the panel that would
   // cover it.
