@@ -146,7 +146,7 @@ TEST_F(AllianceJoinViewTest, TellsWhyThereIsNoWayIn) {
          alliance.property().joinPower(1e12);
        },
        "You don't meet", false},
-      {[&] { alliance.property().isMigration(true); }, "away at war", false},
+      {[&] { alliance.property().isMigration(true); }, "same kingdom", false},
       {[&] {
          alliance.property().isMigration(false);
          alliance.property().joinPower(0);
