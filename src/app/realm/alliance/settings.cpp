@@ -99,7 +99,7 @@ const Rule recruiting(allianceSetting::reqModifyRecruitType, [](const std::strin
 });
 
 const Rule conditions(
-    allianceSetting::reqModifyRecruitCondition, [](int level, double power) -> Answer {
+    allianceSetting::reqModifyRecruitCondition, [](double level, double power) -> Answer {
       return change(gAPermission::MODIFY_RECRUIT, {{"joinLevel", level}, {"joinPower", power}});
     });
 

@@ -34,6 +34,6 @@ class allianceSetting : public PlayerModule {
       "allianceSetting.reqModifyWelcomeMsg"};
   static constexpr Order<void(const std::string& mode)> reqModifyRecruitType{
       "allianceSetting.reqModifyRecruitType"};
-  static constexpr Order<void(int level, double power)> reqModifyRecruitCondition{
+  static constexpr Order<void(double level, double power)> reqModifyRecruitCondition{
       "allianceSetting.reqModifyRecruitCondition"};
 };

@@ -20,7 +20,7 @@ struct AllianceProperty : Record {
   FIELD(std::string, manifesto)  // for everybody
   FIELD(std::string, notice)     // for the members
   FIELD(std::string, welcome)    // for new members
-  FIELD(int, joinLevel)          // castle level and power needed to join; 0 for no limit
+  FIELD(double, joinLevel)       // castle level and power needed to join; 0 for no limit
   FIELD(double, joinPower)
   FIELD(std::optional<int>, giftLv)
   FIELD(std::string, recruitType)  // gARecruit

@@ -28,7 +28,7 @@ double numberOf(const TextField& field) {
   const std::string text = withoutSigns(field.text());
   char* end = nullptr;
   const double number = std::strtod(text.c_str(), &end);
-  return *end || !(number >= 0) ? 0 : number;
+  return *end ? 0 : number;
 }
 
 class changeOpenRecruitmentNode : public settingsEditor {
@@ -62,7 +62,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
     bindClick(*change_, [this] {
       const double level = numberOf(*level_), power = numberOf(*power_);
       module<allianceSetting>()
-          .reqModifyRecruitCondition(int(level), power)
+          .reqModifyRecruitCondition(level, power)
           .then(own([this, level, power](const Answer&) {
             const allianceMgr& alliance = module<allianceMgr>();
             if (alliance.getAllianceProperty("joinLevel") != Value(level) ||

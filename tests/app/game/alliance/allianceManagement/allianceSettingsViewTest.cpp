@@ -218,6 +218,10 @@ TEST_F(AllianceSettingsViewTest, RecruitmentTakesNumbersWithinItsLimits) {
   show(gaSettings::RECRUITMENT);
   write("TextField_lv", "١٢");  // from an Arabic keyboard
   EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_lv")).text(), "12");
+  write("TextField_lv", "-2.5");
+  press("Button_change");
+  EXPECT_EQ(ofAlliance("joinLevel").num(), -2.5);
+  EXPECT_FALSE(node("Button_change").isTouchEnabled());
   write("TextField_lv", "45");
   write("TextField_power", "99999999");
   EXPECT_EQ(dynamic_cast<TextField&>(node("TextField_power")).text(), "10,000,000");
