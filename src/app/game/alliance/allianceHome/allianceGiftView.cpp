@@ -4,7 +4,6 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
@@ -209,10 +208,7 @@ void allianceGiftView::refreshHonorBox() {
                    : allianceGiftRead::getHonerGiftDataByLv(lv);
   setChildText(node(), "Text_honorName", i18n(honorBox_.name()));
   VornDAutoScaleLabel(node().find("Text_honorName"), kHonorNameWidth);
-  Node& box = node().at("Image_honorBox");
-  box.showFrame(honorBox_.icon());
-  box.stopAction(boxShaking_);
-  boxShaking_ = commonActions::iconJump(box, gift.has_value());
+  node().at("Image_honorBox").showFrame(honorBox_.icon());
   node().at("Image_honorShine").setVisible(gift.has_value());
   openHonor_->setEnabled(gift.has_value());
   VornDSetButtonGrayTextColor(*openHonor_);

@@ -43,7 +43,6 @@ class allianceGiftView : public basePanel {
   Handle<commonLayout> layout_;
   Handle<timerLabel> honorTime_;
   AllianceGiftData honorBox_;
-  int boxShaking_ = 0;
 
   Child<ScrollView> list_{this, "Size_ScrollView_gift"};
   Child<Node> empty_{this, "Center_Text_none"};

@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <cmath>
-
 #include "app/common/panels/backKey.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceHome/allianceGiftSingle.h"
@@ -70,17 +67,9 @@ TEST_F(AllianceGiftViewTest, AClaimFurtherDownLinesTheListUp) {
 }
 
 TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
-  const auto turns = [this] {
-    double most = 0;
-    for (int i = 0; i < 50; ++i, step(0.05))
-      most = std::max(most, std::abs(node("Image_honorBox").rotation()));
-    return most > 0;
-  };
   EXPECT_TRUE(isShown("Text_honorTime"));
-  EXPECT_TRUE(turns()) << "it may be opened";
   tap("Button_openHonor");
   step(0.2);
-  EXPECT_FALSE(turns());
   EXPECT_EQ(waiting(gAllianceGiftType::HONOR), 0);
   EXPECT_FALSE(isShown("Text_honorTime"));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
