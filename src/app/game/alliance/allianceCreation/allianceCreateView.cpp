@@ -60,6 +60,10 @@ int lettersIn(const TextField& field) {
   return serviceFunctions::convertStringToArray(field.text()).size();
 }
 
+bool hasBlankEnds(std::string_view text) {
+  return !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
+}
+
 // Returns the key of the text that explains what is wrong with the name or the abbreviation. The
 // key is empty for an error that concerns only the other of the two.
 std::string_view errorText(std::string_view error, bool isName) {
@@ -169,11 +173,10 @@ void allianceCreateView::showLettersLeft(Text& line, int count) {
 void allianceCreateView::OnInputName() {
   std::string text = name_->text();
   if (std::erase(text, '\n') > 0) name_->setText(text);
-  const bool hasBlankEnds =
-      !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
+  const bool isBlankAtEnd = hasBlankEnds(text);
   bool isTooLong = text.size() > ALLIANCE_NAME_MAX;
-  if (hasBlankEnds || isTooLong) {
-    showHint(*nameHint_, i18n(hasBlankEnds ? "alliance_text_name_1" : "common_text_4431"),
+  if (isBlankAtEnd || isTooLong) {
+    showHint(*nameHint_, i18n(isBlankAtEnd ? "alliance_text_name_1" : "common_text_4431"),
              {255, 0, 0});
     return enableCreate(false);
   }
@@ -204,6 +207,9 @@ void allianceCreateView::updateErr(std::string_view error, bool isName) {
   Text& line = isName ? *nameHint_ : *abbrHint_;
   line.setTextColor(error == gErrDef::Err_None ? errLabelColor_ : errorColor_);
   std::string_view text = errorText(error, isName);
+  if (isName && error == gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER &&
+      hasBlankEnds(name_->text()))
+    text = "alliance_text_name_1";
   if (!text.empty()) line.setText(i18n(text));
 }
 

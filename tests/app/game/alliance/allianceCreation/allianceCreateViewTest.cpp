@@ -61,7 +61,9 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
     EXPECT_EQ(text("Text_abbrHint"), c.abbrHint) << c.name;
     EXPECT_EQ(canCreate(), c.isGood) << c.name;
   }
+  write("TextField_name", "Night Owls ");
   write("TextField_slogan", "Öl");
+  EXPECT_EQ(text("Text_nameHint"), "A name can't begin or end with a space.");
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
