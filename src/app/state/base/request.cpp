@@ -86,6 +86,10 @@ Answer::Answer(MessageName message, const Table& data, const Value& clientData) 
 }
 
 bool Answer::isDone() const { return !isLost && data["err"] == gErrDef::Err_None; }
+bool Answer::hasFailed() const {
+  return isLost || error() == gErrDef::Err_SERVICE_EXCEPTION ||
+         error() == gErrDef::ERR_REQ_FREQUENTLY;
+}
 std::string Answer::error() const { return data["err"].text(); }
 
 Answer refusal(std::string_view error) {
@@ -130,7 +134,7 @@ struct RequestRun : Object {
            });
   }
 
-  bool hasFailed() const { return !end->isLost && end->error() == gErrDef::Err_SERVICE_EXCEPTION; }
+  bool hasFailed() const { return !end->isLost && end->hasFailed(); }
 
   void endWith(const Answer& answer) {
     if (end) return;
@@ -247,9 +251,8 @@ static Request start(const char* name, const Args& given, const Args& shown) {
   Scheduler::main().after(way.seconds, [run, way, answer, messages, login = logins]() mutable {
     if (login != logins) return;
     if (!answer) answer = run->decide(messages);
-    const bool isFailure = answer->error() == gErrDef::Err_SERVICE_EXCEPTION;
     if (run->explainsRefusal) answer->isShown = false;
-    const bool isSilent = isFailure && answer->isShown && !run->tellsFailure();
+    const bool isSilent = answer->hasFailed() && answer->isShown && !run->tellsFailure();
     if (isSilent) answer->isShown = false;
     const auto hear = [run, answer = *answer, isSilent, login] {
       if (login != logins) return;

@@ -18,7 +18,10 @@ struct Answer {
   // heard it.
   Answer(MessageName message, const Table& data = {}, const Value& clientData = {});
 
-  bool isDone() const;        // neither refused nor lost
+  bool isDone() const;  // neither refused nor lost
+  // Whether asking again may help: no answer came, or the server failed or was too busy. Any other
+  // refusal follows from the game's rules and would be repeated.
+  bool hasFailed() const;
   std::string error() const;  // a gErrDef code
 
   Table data;  // what the server sends; `err` is the error code

@@ -54,8 +54,8 @@ void playerSearchView::askMembers(AllianceId aid) {
   VornDShowLoading(list_.get());
   keepAsking(*this, [this, aid] {
     return module<allianceQuery>().reqMemberList(aid).then(own([this](const Answer& answer) {
-      // Any refusal other than a service exception means that there is nobody to show.
-      if (!answer.isDone() && answer.error() != gErrDef::Err_SERVICE_EXCEPTION) showPlayers();
+      // A refusal that asking again can't change means that there is nobody to show.
+      if (!answer.isDone() && !answer.hasFailed()) showPlayers();
     }));
   });
 }

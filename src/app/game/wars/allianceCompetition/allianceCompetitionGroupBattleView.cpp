@@ -140,7 +140,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
              VornDCloseLoading(&*list_);
              const Value reply = c.v["reply"];
              // Without an answer there is nothing to show: request the group again after a pause.
-             if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
+             if (reply.isNothing() || Answer(reply.table()).hasFailed())
                return c.call(g_t::delay(kAgainSeconds), "s1");
              if (!(reply["err"] == gErrDef::Err_None)) return;
              groupAllianceInfos = reply["retdata"]["groupAllianceInfos"].table();

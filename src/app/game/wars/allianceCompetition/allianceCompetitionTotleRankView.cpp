@@ -110,8 +110,8 @@ Tab allianceCompetitionTotleRankView::tabMain() {
   return {{"s1", [this](Context&) { loadRanking(); }}, {"event", g_t::empty_event}};
 }
 
-// Loads the ranking once. If the answer is lost, the request is repeated automatically; if it is
-// refused, only when the player chooses the tab again.
+// Loads the ranking once. If the answer is lost or the server fails or is too busy, the request is
+// repeated automatically; if it is refused, only when the player chooses the tab again.
 void allianceCompetitionTotleRankView::loadRanking() {
   const Ref<Context> flow = c();
   if (flow && !hasRanking_ && !flow->hasSub("ranking")) flow->call(tabRanking(), "ranking");
@@ -129,7 +129,7 @@ Tab allianceCompetitionTotleRankView::tabRanking() {
           {"s3", [this](Context& c) {
              VornDCloseLoading(&list());
              const Value reply = c.v["reply"];
-             if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
+             if (reply.isNothing() || Answer(reply.table()).hasFailed())
                return c.call(g_t::delay(kAgainSeconds), "s0");
              if (!(reply["err"] == gErrDef::Err_None)) return;
              hasRanking_ = true;

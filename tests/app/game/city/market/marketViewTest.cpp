@@ -63,8 +63,10 @@ TEST_F(MarketViewTest, OpensAMomentAfterTheServerWasTooBusy) {
   step(1);
   EXPECT_TRUE(reads("Please wait a moment."));
   EXPECT_FALSE(beside("Food", "Slider_count").isShown());
-  replies({});
   step(3);
+  EXPECT_FALSE(reads("Please wait a moment.")) << "The market asks again, not the player.";
+  replies({});
+  step(6);
   EXPECT_TRUE(beside("Food", "Slider_count").isShown());
 }
 

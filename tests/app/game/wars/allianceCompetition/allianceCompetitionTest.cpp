@@ -447,13 +447,16 @@ TEST_F(AllianceCompetitionTest, ARankingThatFailedIsAskedForAgain) {
 TEST_F(AllianceCompetitionTest, ALostRankingLoadsAgainByItselfAndItsScreenCanBeClosed) {
   for (auto [screen, data] : {std::pair{"allianceCompetitionGroupBattleView", Args()},
                               {"allianceCompetitionTotleRankView", {3}}}) {
-    replies({.isLost = true});
-    openIn(PREPARE_1, screen, data);
-    step(40);
-    EXPECT_FALSE(reads("Harbour Lights")) << screen;
-    replies({});
-    step(30);
-    EXPECT_TRUE(reads("Harbour Lights")) << screen;
+    for (const ReplyWay& way :
+         {ReplyWay{.isLost = true}, {.refusal = gErrDef::ERR_REQ_FREQUENTLY}}) {
+      replies(way);
+      openIn(PREPARE_1, screen, data);
+      step(40);
+      EXPECT_FALSE(reads("Harbour Lights")) << screen;
+      replies({});
+      step(30);
+      EXPECT_TRUE(reads("Harbour Lights")) << screen;
+    }
 
     replies({.isLost = true});
     openIn(PREPARE_1, screen, data);
