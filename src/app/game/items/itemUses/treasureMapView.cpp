@@ -62,7 +62,7 @@ class treasureMapView : public touchBaseView {
     }
     bindClick(*left_, [this] { turnLeft(); });
     bindClick(*right_, [this] { turnRight(); });
-    go_->onClick([this] { gotoWorldMap(); });
+    bindClick(*go_, [this] { gotoWorldMap(); });
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
     move_->onClick([this] { refreshInfo(); });
