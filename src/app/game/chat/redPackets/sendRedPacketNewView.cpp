@@ -35,7 +35,7 @@ const char* formOf(int kind) {
 
 void sendRedPacketNewView::ctor(const Args&) {
   isHaveTextField = true;
-  showTitle(*this, i18n("skydrop_title_8"));
+  showTitle(*this, "");  // the forms have their own title
   node().at<Text>("Text_lable").setMarkup(true);
   area_->setInnerSize({kForm.width, std::max(kForm.height, area_->height())});
 }
