@@ -275,16 +275,16 @@ void allianceTaskView::updateScore() {
   percent_->setTextColor(progress.isLast ? kYellow : kWhite);
 }
 
-// Moves the points from the player's own task to the end of the bar.
+// Moves the points from the player's own task up to the bar.
 void allianceTaskView::sMsgAddScore(double score) {
   constexpr double kAbove = 15, kLarge = 1.5, kSmall = 0.7, kFlight = 0.6, kPale = 102;
-  constexpr double kBarEnd = 520, kBarLength = 380;  // in right-to-left layouts
+  constexpr double kEmptyX = 520, kWay = 380;  // where the points arrive, by how full the bar is
   if (itemsData.empty()) return;
   const double cellX =
       VornDFIsRA() ? events_->width() - kCellWidth / 2 - kRightToLeft : kCellWidth / 2 + kLeft;
   const Point from =
       events_->inner().toWorld({cellX, events_->innerSize().height - kCellHeight + kAbove});
-  const Point to{VornDFPosX(kBarEnd - kBarLength * bar_->percent() / 100),
+  const Point to{kEmptyX - kWay * bar_->percent() / 100,
                  node().toNode(bar_->parent()->toWorld(bar_->position())).y};
   Ref<Text> points = make<Text>(Value(score).text(), 24, "fonts/pve_fnt_title.fnt");
   points->setAnchor(0.5, 0.5);
