@@ -20,6 +20,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/lordLocalData.h"
 #include "app/state/player/ownUid.h"
@@ -225,9 +226,8 @@ void allianceMemberSetting::askLord() {
     return;
   }
   isAskingLord_ = true;
-  lordInfoCtrl& lords = module<lordInfoCtrl>();
-  lords.getLordInfoByUid(uid(), lords.getMapSourceKid(),
-                         Table{{"targetName", className()}, {"uid", uid()}});
+  module<lordInfoCtrl>().getLordInfoByUid(uid(), module<gametop>().getKingdomID(),
+                                          Table{{"targetName", className()}, {"uid", uid()}});
 }
 
 // Ignores a late answer about a member who was shown before.
