@@ -97,7 +97,9 @@ void allianceOfficerAppoint::search() {
       if (memberLists::isNamed(member, wanted)) found[group].members.push(member);
   if (found[Members].members.isEmpty() && found[Applicants].members.isEmpty()) {
     VornDShowMsgTip(i18n("common_text_963"));
-    return searched_->setText("");
+    searched_->setText("");
+    collect();
+    return build();
   }
   groups_ = found;
   isSearching_ = true;
