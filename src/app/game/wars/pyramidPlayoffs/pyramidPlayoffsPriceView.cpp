@@ -238,7 +238,7 @@ class pyramidPlayoffsPriceView : public basePanel {
   void showTip(const Node* item, const Value& id) {
     if (!item) return tip_.hide();
     const bool isRanks = !alliances_->isTouchEnabled();
-    tip_.show(*list_, *item, id, isRanks ? kTipAboveCell : kTipAboveItem);
+    tip_.show(*list_, *item, id, isRanks ? kTipAboveCell : kTipAboveItem, true);
   }
 
   std::vector<Handle<PyramidPlayoffsPersonalReward>> personal_;

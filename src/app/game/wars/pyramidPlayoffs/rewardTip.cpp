@@ -1,5 +1,7 @@
 #include "app/game/wars/pyramidPlayoffs/rewardTip.h"
 
+#include <algorithm>
+
 #include "app/common/language/mirroring.h"
 
 namespace {
@@ -9,7 +11,8 @@ constexpr int kAboveRows = 2;
 
 }  // namespace
 
-void rewardTip::show(ScrollView& list, const Node& item, const Value& id, double above) {
+void rewardTip::show(ScrollView& list, const Node& item, const Value& id, double above,
+                     bool isAtItem) {
   if (!tip_) {
     tip_ = createView<commonItemTips>();
     tip_->node().setScale(kScale);
@@ -19,10 +22,14 @@ void rewardTip::show(ScrollView& list, const Node& item, const Value& id, double
   tip_->initData({id});
   Node& tip = tip_->node();
   tip.setVisible(true);
-  const double y = list.inner().toNode(item.parent()->toWorld(item.position())).y;
+  const Point at = list.inner().toNode(item.parent()->toWorld(item.position()));
+  if (isAtItem) {
+    const double half = tip.box().width / 2;
+    tip.setX(std::clamp(at.x, half, list.width() - half));
+  }
   const double top = list.innerSize().height - list.offset().y;
-  tip.setY(y + above);
-  if (tip.box().top() > top) tip.setY(y - above);
+  tip.setY(at.y + above);
+  if (tip.box().top() > top) tip.setY(at.y - above);
 }
 
 void rewardTip::hide() {

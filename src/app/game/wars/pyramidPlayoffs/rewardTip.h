@@ -7,7 +7,9 @@
 class rewardTip {
  public:
   // Shows the tip `above` points over the item, or as far below it if the list has no room above.
-  void show(ScrollView& list, const Node& item, const Value& id, double above);
+  // `isAtItem`: it also moves sideways to the item, as far as it fits into the list.
+  void show(ScrollView& list, const Node& item, const Value& id, double above,
+            bool isAtItem = false);
   void hide();
 
  private:
