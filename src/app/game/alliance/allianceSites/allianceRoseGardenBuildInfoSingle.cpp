@@ -147,7 +147,8 @@ void allianceRoseGardenBuildInfoSingle::showCoolDown() {
   box_ = VornDShowMsgBox(coolDownText(), i18n("common_text_204"), "", own([this](int) {
                            if (c()) c()->stop("rose_cd_time");
                            box_ = {};
-                         }));
+                         }),
+                         {.isRichText = true});
   if (c()) c()->call(tabRoseCdTime(), "rose_cd_time");
 }
 

@@ -13,6 +13,7 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
+#include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
 
 using namespace gAllianceBuildingStatus;
@@ -233,6 +234,7 @@ TEST_F(AllianceSitesTest, NewMembersWaitForTheRosesButMayBuild) {
   EXPECT_TRUE(reads("23:00:00"));
   step(2.1);
   EXPECT_TRUE(reads("22:59:58"));
+  EXPECT_TRUE(static_cast<Text&>(node("Text_msg")).isMarkup()) << "the time is coloured";
   tap("OK");
   EXPECT_EQ(opened(), "commonPromptBox");
 
