@@ -39,10 +39,11 @@ class allianceBuildInfoView : public memberSlotsView {
   void initData(const Args& data) override {
     const auto found = module<allianceBuild>().getBuilding(data[0], data[1]);
     if (found.err != gErrDef::Err_None) return;
+    const bool isAgain = hasBuilding();
     buildSingle_ = found.building;
     if (!timer_) timer_ = VorndCreateTimer(this, [this](double) { showValues(); });
     showValues();
-    load();
+    load(isAgain);
     showTitle(*this,
               i18n("common_text_186", {{"abbr", module<allianceMgr>().getAllianceProperty("abbr")},
                                        {"name", name()}}));
@@ -61,9 +62,7 @@ class allianceBuildInfoView : public memberSlotsView {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEL",
                     [this](const Table& m) { removeMarch(m); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_REFRESH", [this](const Table&) {
-      if (!hasBuilding()) return;
-      showValues();
-      load(true);
+      if (hasBuilding()) initData({buildSingle_.getBID(), buildSingle_.getIID()});
     });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILD_INFOLIST_DEMOLISH", [this](const Table& m) {
       const Value gone = m["data"];
