@@ -135,7 +135,6 @@ void userSDKManager::onEnterForegroundEvent() {
 
 void userSDKManager::event_openRechargeView() {
   constexpr int kGiftsOrSpecials = 2;
-  if (isOpen("rechargeGiftViewV4")) return;
   VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD57, {{"pageType", kGiftsOrSpecials}});
 }
 
