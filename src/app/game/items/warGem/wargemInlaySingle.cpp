@@ -81,8 +81,10 @@ void wargemInlaySingle::showLocked() {
 }
 
 void wargemInlaySingle::touched(const Touch& touch) {
-  if (touch.phase != TouchPhase::Ended) return;
-  if (touch.isDragged || !VornDIsNodeVisibleOnScroll(*btnBg_, scroll_.get(), touch))
+  // The list takes drags that begin on the hole.
+  const bool wasDrag = touch.phase == TouchPhase::Canceled && touch.isTaken;
+  if (touch.phase != TouchPhase::Ended && !wasDrag) return;
+  if (wasDrag || !VornDIsNodeVisibleOnScroll(*btnBg_, scroll_.get(), touch))
     return (void)VornDPlaySound();
   tapped();
 }
