@@ -253,6 +253,6 @@ void treasureHuntView::limitReached() {
 void treasureHuntView::receiveDropData(const Table& drop) {
   constexpr double kFar = 60, kDeep = 200, kUp = 0.2, kDown = 0.4;
   if (!current_.well) return;
-  const Point from = current_.well->node().toWorld({0, 0});
+  const Point from = list_->inner().toWorld(wellPosition());
   VornDShowDropItem(drop, from, {from.x, from.y - kDeep}, 0, kFar, kUp, kDown);
 }
