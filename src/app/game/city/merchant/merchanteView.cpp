@@ -207,10 +207,11 @@ void merchanteView::refreshBtn() {
 }
 
 void merchanteView::refreshTimeLabel() {
-  const double left =
-      std::max(0.0, merchant().getNextRefreshTime() - serviceFunctions::systemTime());
-  setChildText(node(), "Text_remain_time", VornDConvertSecondToString(left));
-  setChildText(node(), "Text_debug_time", VornDConvertSecondToString(left));
+  const std::string left = VornDConvertSecondToString(
+      std::max(0.0, merchant().getNextRefreshTime() - serviceFunctions::systemTime()));
+  setChildText(node(), "Text_remain_time", left);
+  // Players aren't told when the merchant comes back, but developers are.
+  setChildText(node(), "Text_debug_time", merchant().isShenmiStoreOpen() ? "" : left);
 }
 
 void merchanteView::refreshAllItem() {
