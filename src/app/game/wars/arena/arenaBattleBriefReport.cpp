@@ -75,7 +75,6 @@ class arenaBattleBriefReport : public touchBaseView {
     const arenaPlayerRow info = side.info();
     showArenaPlayer(block, info, {.headScale = kHeadScale, .nameWidth = 150, .hasRank = false});
     Node& head = block.at("Node_head");
-    head.children()[0]->as<chatHeadNode>().setBtnTouchEnabled(false);
     VornDToCenter(&block.at("Node_power"), 0, VornDFIsRA());
     auto badge = make<Sprite>(isAttacker ? "#zym_youjian_gj.png" : "#zym_youjian_fy.png");
     badge->setScale(kBadgeScale);
