@@ -8,6 +8,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/nodes/clicks.h"
@@ -83,6 +84,15 @@ Soldiers soldiersOf(const Value& armies) {
       sum.all += troop.survive() + troop.fallen();
     }
   return sum;
+}
+
+// Returns the lord's name and, for a joint army, the number of other lords whose soldiers are
+// counted with hers: "Maren +2".
+std::string nameOfSide(const Value& lord, const List<ReportedArmy>& armies) {
+  int others = 0;
+  for (const ReportedArmy& army : armies)
+    if (!(army.uinfo()["id"] == lord["uinfo"]["id"])) ++others;
+  return nameOf(lord) + (others ? " " + leftToRight("+" + std::to_string(others)) : "");
 }
 
 // Whether a player wrote the mail, to another player or to the whole alliance.
@@ -279,10 +289,10 @@ class mailView : public basePanel {
     }
     const Table data = shown_.property().data();
     const bool isAtkWin = data["result"] == 0;
-    const Soldiers attackers = soldiersOf(data["battleInfo"]["attackArmyInfo"]),
-                   defenders = soldiersOf(data["battleInfo"]["defenceArmyInfo"]);
-    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen());
-    showSide("Def", data["playerInfo2"], defenders, attackers.fallen());
+    const Value attack = data["battleInfo"]["attackArmyInfo"],
+                defence = data["battleInfo"]["defenceArmyInfo"];
+    showSide("Atk", data["playerInfo1"], attack, soldiersOf(defence).fallen());
+    showSide("Def", data["playerInfo2"], defence, soldiersOf(attack).fallen());
     // The result appears on the player's own side, or for other players' battles on the winner's
     // side.
     const bool isTold = hasFought(shown_) ? isOwnAttack(shown_) : isAtkWin;
@@ -332,11 +342,10 @@ class mailView : public basePanel {
     setChildText(node(), "Text_result" + side, i18n(isWinner ? "battle_won" : "battle_lost"));
   }
 
-  void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,
-                double killed) {
-    const Value lord = player["uinfo"];
-    showFighterHead(node().at("Image_head" + side), lord);
-    setChildText(node(), "Text_name" + side, nameOf(player));
+  void showSide(const std::string& side, const Value& lord, const Value& armies, double killed) {
+    const Soldiers soldiers = soldiersOf(armies);
+    showFighterHead(node().at("Image_head" + side), lord["uinfo"]);
+    setChildText(node(), "Text_name" + side, nameOfSide(lord, armies));
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers.all));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
     setChildText(node(), "Text_left" + side, thousandsText(soldiers.left));

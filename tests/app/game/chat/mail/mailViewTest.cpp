@@ -112,6 +112,17 @@ TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {
   }
 }
 
+TEST_F(MailViewTest, AReportSaysWhetherSoldiersOfOtherLordsAreCountedToo) {
+  Mail report = *module<mailMgr>().query(5003);
+  for (const char* name : {"[HBL] Aylin", "[HBL] Aylin +1"}) {
+    open("mailView", {report});
+    step(0.1);
+    EXPECT_EQ(text("Text_nameAtk"), name);
+    report.property().data()["battleInfo"]["attackArmyInfo"].table().push(
+        Table{{"uinfo", Table{{"id", 77}}}, {"detailInfo", Table()}});
+  }
+}
+
 TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
   const CityTile tower{448, 446};  // the stronghold at war
   module<kingdomMapCtrl>().dispatch(
