@@ -388,7 +388,7 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   module<allianceMgr>().reqJoinAlliance(kIronMeadow);
   using namespace gMobilizationActivityStatus;
   for (const auto& [castle, phase, tip] :
-       {std::tuple{2, ACTIVITY_OPEN, "Your castle must reach level 15"},
+       {std::tuple{2, ACTIVITY_OPEN, "You weren't in an alliance"},
         {15, ACTIVITY_OPEN, "You weren't in an alliance"},
         {2, ACTIVITY_CALCULATE, "weren't in this alliance yet, or it had fewer than 25 members"},
         {15, ACTIVITY_CALCULATE,

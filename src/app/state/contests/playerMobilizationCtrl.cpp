@@ -64,10 +64,10 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
   if (getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CLOSE)
     return END_ACTIVITY_SETTLEMENT;
   if (const Value decided = known("playerStatus"); !decided.isNothing()) return decided.integer();
-  if (playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED) return STATUS_NOT_CASTLE_NOTENOUGH;
   const double aid = double(module<realmWorld>().own().minfo().aid()),
                origin = known("originAid").num();
   if (!origin) return STATUS_NOT_JOIN_WHEN_START;
+  if (playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED) return STATUS_NOT_CASTLE_NOTENOUGH;
   if (aid == origin) return STATUS_NORMAL;
   return aid ? STATUS_NOT_ORIGIN_ALLIANCE : STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
 }
