@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
@@ -47,7 +48,9 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   Table entry{
       {"time", serviceFunctions::systemTime()}, {"name", name}, {"id", itemID}, {"count", count}};
   if (isSystem) entry.set("system", true);
-  noteNewestFirst(part(log), entry);
+  Table entries = part(log);
+  noteNewestFirst(entries, entry);
+  while (entries.size() > gConstValue::ALLIANE_STORE_RECORD_MAXSIZE) entries.remove(entries.size());
 }
 
 // Puts goods into the shop. Those that cost the alliance nothing (`isFree`) aren't refunded when
