@@ -71,7 +71,8 @@ void rechargeGiftViewV4::ctor(const Args& params) {
        .createCell = [](const CellInfo&) { return createView<rechargeGiftSingle>().node(); },
        .refreshCell =
            [this](const CellInfo& info) {
-             const bool isFocused = !focused_.isNothing() && info.data.num() == focused_.num();
+             const bool isFocused =
+                 isMarked_ && !focused_.isNothing() && info.data.num() == focused_.num();
              info.cell->as<rechargeGiftSingle>().showPack(info.data, entrance_, isFocused);
            },
        .getCellSize = [](const Value&) { return kRow; }});
@@ -107,7 +108,8 @@ bool rechargeGiftViewV4::goTo(const Fn<bool(PackId rid)>& fits) {
 void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect) {
   goTo([&](PackId rid) {
     if (!holds(ids, rid)) return false;
-    focused_ = dontShowGiftFocusEffect ? Value() : Value(rid);
+    focused_ = rid;
+    isMarked_ = !dontShowGiftFocusEffect;
     return true;
   });
   list_->refreshView();

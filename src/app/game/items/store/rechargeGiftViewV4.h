@@ -24,5 +24,6 @@ class rechargeGiftViewV4 : public basePanel {
   Ref<eventTable> packs_ = make<eventTable>();
   Handle<commonLayout> list_;
   Value entrance_;
-  Value focused_;  // the pack that the player was sent to
+  Value focused_;         // the pack that the player was sent to
+  bool isMarked_ = true;  // whether `focused_` stands out from the others
 };
