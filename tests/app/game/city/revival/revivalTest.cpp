@@ -391,11 +391,12 @@ TEST_F(RevivalTest, SoldiersWhoFellInTheWarCanBeRevivedAfterIt) {
   EXPECT_EQ(springs().getTotalArmy(), 18980);
   open("lifeSpringsDeadArmyInfoView");
   open("resurgenceDeadArmyInfoView");
-  EXPECT_FALSE(reads("No more can be revived."));
+  const std::string nobody = "No more soldiers from the Conquest War can be revived.";
+  EXPECT_FALSE(reads(nobody));
   war.setState(gConquestWarState::OPENING);
   step(1.1);
   EXPECT_EQ(springs().getTotalArmy(), 0);
-  EXPECT_EQ(std::ranges::count(texts(), "No more can be revived."), 2) << "in both open lists";
+  EXPECT_EQ(std::ranges::count(texts(), nobody), 2) << "in both open lists";
   playerGoods::addWounded(404, 4000);  // the hospital has no free beds, so they die
   playerGoods::addWounded(404, 2000);
   war.setState(gConquestWarState::FINISH);
