@@ -174,12 +174,12 @@ TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
 }
 
 TEST_F(CityViewTest, ASecondTapOnTheGroundIsNotForTheNameThatHasComeUpThere) {
-  cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
-  market.showName(true);
-  city().lookAt(market, {.seconds = 0});
-  const Node& name = market.slot(cityBuilding::Slot::Name).at("Image_bg");
+  cityBuilding& hall = *city().getBuildingByBuildId(BUILDID::EVENT_CENTER);
+  hall.showName(true);
+  city().lookAt(hall, {.seconds = 0});
+  const Node& name = hall.slot(cityBuilding::Slot::Name).at("Image_bg");
   const Point ground = name.toWorld({2, name.height() / 2});
-  market.showName(false);
+  hall.showName(false);
   for (int i = 0; i < 2; ++i) {
     tapAt(ground);
     step(0.15);
