@@ -126,7 +126,7 @@ Table dressCtrl::ownedOf(std::string_view type) const {
     const Value id = parseNumber(e.key.text());
     if (dressltCtrl::getDressType(id) != type || dressltCtrl::isClassic(id)) continue;
     DressRecord dress = Table{{"dressID", id}, {"isOwn", true}, {"forever", e.value.num() == 0}};
-    if (e.value.num() > 0) dress.remainTime(getRemainTimeOfDress(id));
+    dress.remainTime(getRemainTimeOfDress(id));
     dresses.push_back(dress);
   }
   std::ranges::stable_sort(dresses, [this](const DressRecord& a, const DressRecord& b) {

@@ -21,7 +21,9 @@ struct DressRecord : Record {
   FIELD(bool, inCart)                     // updated by callers that change the cart
   // ---- owned, or held as an item that gives the dress
   FIELD(bool, forever)
-  FIELD(std::optional<double>, remainTime)  // seconds left when the list was made
+  // Seconds left when the list was made, 0 if the dress is owned for ever. Classic looks and items
+  // have no value.
+  FIELD(std::optional<double>, remainTime)
   FIELD(std::optional<int>, itemID)
   FIELD(std::optional<double>, itemNum)
 };

@@ -139,6 +139,13 @@ TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   EXPECT_TRUE(isShown("Text_using"));
 }
 
+TEST_F(CastleChangeTest, TheWardrobeSaysWhichLooksAreOwnedForEver) {
+  open("castleChangeView", {80510010, false});
+  EXPECT_EQ(text("Text_curDressDes"), "Permanent");
+  open("castleChangeView", {DEFAULT_CASTLE, false});
+  EXPECT_FALSE(isShown("Text_curDressDes"));
+}
+
 // Only one control is shown, whatever the previous dress offered.
 TEST_F(CastleChangeTest, OffersWhatFits) {
   struct {

@@ -22,10 +22,7 @@ void dressEntry::update(DressRecord& entry) {
   entry.saleGold({});
 }
 
-bool dressEntry::isOwned(const DressRecord& entry) {
-  if (entry.gold() || entry.itemID()) return false;
-  return entry.remainTime() || !module<dressCtrl>().isClassic(entry.dressID());
-}
+bool dressEntry::isOwned(const DressRecord& entry) { return entry.remainTime().has_value(); }
 
 bool dressEntry::isWorn(const DressRecord& entry) {
   return module<dressCtrl>().isCurrentSetting(entry.dressID());
