@@ -170,6 +170,17 @@ TEST_F(ActionTest, AManagerOfItsOwnHasItsOwnPace) {
   EXPECT_NEAR(node_->x(), 10, 1e-9);
 }
 
+TEST_F(ActionTest, MovementsAndTimersKeepTheSamePace) {
+  node_->run(moveBy(1, {10, 0}));
+  double timed = 0;
+  node_->every(0, [&timed](double seconds) { timed += seconds; });
+  Scheduler::main().setTimeScale(0.5);
+  frame(0.4);
+  Scheduler::main().setTimeScale(1);
+  EXPECT_NEAR(timed, 0.2, 1e-9);
+  EXPECT_NEAR(node_->x(), 2, 1e-9);
+}
+
 TEST_F(ActionTest, AnErrorInACallDoesNotHoldUpTheRest) {
   node_->run(sequence({[] { throw std::runtime_error("on purpose"); }, log('a')}));
   frame(0.1);

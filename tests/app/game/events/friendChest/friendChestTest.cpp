@@ -25,6 +25,8 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
     step(1);
   }
   EXPECT_EQ(chest().state(), 1);
+  tap(beside("Piotr Zielinski", "Image_player"));
+  for (int i = 0; i < 10; ++i, step(0.05)) EXPECT_TRUE(isShown("Node_effect")) << "it stays full";
   tap("Button_box");
   step(1);
   EXPECT_EQ(chest().lv(), 4);
