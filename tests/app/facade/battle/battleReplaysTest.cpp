@@ -110,7 +110,7 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
-// The third round would be shown as the second.
+// Unlike a round whose replay is gone, it ends the series.
 TEST_F(BattleReplaysTest, ARoundWithoutABattleIsTheLast) {
   const Table rounds =
       Table::list({Table{{"recordKey", "battle_1"}, {"mailId", 5003}}, Table{{"mailId", 5003}},
