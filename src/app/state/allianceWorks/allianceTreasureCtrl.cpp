@@ -56,7 +56,11 @@ List<Treasure> allianceTreasureCtrl::getDigList() const {
   return dug;
 }
 
-bool allianceTreasureCtrl::isOpening() const { return getDigRewardCount() < getDigList().size(); }
+bool allianceTreasureCtrl::isOpening() const {
+  return std::ranges::any_of(getDigList().table.values(), [](const Value& treasure) {
+    return Treasure(treasure).status() != gTreasureDigStatus::REWARD;
+  });
+}
 
 int allianceTreasureCtrl::getLeftChance() const { return known("leftChance").integer(); }
 double allianceTreasureCtrl::getNextFreeTime() const { return left(known("freeTime").num()); }
@@ -124,6 +128,7 @@ allianceTreasureCtrl::Help allianceTreasureCtrl::getHelpDigStatus(long long ownU
 }
 
 int allianceTreasureCtrl::getDigRewardCount() const {
+  if (getJoin1hourTime() > 0) return 0;
   int count = 0;
   for (const Treasure& treasure : getDigList())
     count += treasure.status() == gTreasureDigStatus::REWARD;
@@ -131,6 +136,7 @@ int allianceTreasureCtrl::getDigRewardCount() const {
 }
 
 int allianceTreasureCtrl::getHelpRewardCount() const {
+  if (getJoin1hourTime() > 0) return 0;
   int count = 0;
   for (const Treasure& treasure : getHelpList())
     count +=

@@ -68,6 +68,7 @@ class allianceTreasureCtrl : public PlayerModule {
   Help getHelpDigStatus(long long ownUid, int index) const;
 
   // ---- badges
+  // The rewards that the player can collect now; a new member has to wait for an hour.
   int getDigRewardCount() const;
   int getHelpRewardCount() const;
   double getJoin1hourTime() const;  // seconds until a new member may take part

@@ -395,11 +395,13 @@ TEST_F(AllianceMgrTest, WhatAnAllianceHasStaysWithIt) {
   EXPECT_EQ(module<allianceRelationCtrl>().getAllyInviteNum(), 0);
   EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), 0);
   EXPECT_TRUE(mgr().getTerritoryData().isEmpty());
-  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(),
-            module<allianceTreasureCtrl>().getHelpRewardCount());
   EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), opened) << "what is open is kept";
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigRewardCount(), 0) << "but can't be collected yet";
   EXPECT_EQ(module<allianceHelp>().getHelpList().otherhelplist().size(), 0);
   tick(6 * 3600);
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigRewardCount(), opened);
+  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(),
+            module<allianceTreasureCtrl>().getHelpRewardCount());
   const Table taxes = module<allianceTerritoryAPI>().getTaxWarehouseData();
   EXPECT_EQ(taxes.byId(gIDDef::GOLD)["count"].num(), 0) << "it has no land to bring any";
 }

@@ -122,7 +122,7 @@ double secondsToDonations() {
 
 static int donateCount() {
   const std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
-  return info ? info->donateCount() : 0;
+  return info && secondsToDonations() <= 0 ? info->donateCount() : 0;
 }
 
 int allianceMenuCount(int menuType) {
