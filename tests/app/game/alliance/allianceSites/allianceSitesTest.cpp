@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -14,6 +15,7 @@
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 #include "engine/text/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
 using namespace gAllianceBuildingStatus;
@@ -155,6 +157,8 @@ TEST_F(AllianceSitesTest, AMineIsPulledDownByThoseWhoMay) {
   open("allianceBuildInfoView");
   step(0.2);
   setRank(gAllianceRank::R1);
+  VornDSendMessage("MESSAGE_ALLIANCE_BUILD_INFOLIST_REFRESH");
+  EXPECT_FALSE(static_cast<Button&>(node("Button_remove")).isBright());
   tap("Button_remove");
   EXPECT_TRUE(reads("Your rank doesn't allow this."));
   setRank(gAllianceRank::R5);
