@@ -22,7 +22,11 @@ class cityBuilding : public Node {
   bool is(BuildingId bid, PlotId iid = {}) const;
   // Returns the node of that slot. It is created when first asked for, and is empty at first.
   Node& slot(Slot slot);
-  bool has(Slot slot) const { return bool(slots_[int(slot)]); }
+  // Whether anything hangs in that slot.
+  bool has(Slot slot) const {
+    const Ref<Node>& place = slots_[int(slot)];
+    return place && !place->children().empty();
+  }
 
   // Shows a dress on the castle and an effect around it. Pass nothing to remove either.
   void wear(DressId dressId, DressId effectId);

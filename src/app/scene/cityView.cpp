@@ -172,12 +172,9 @@ void cityView::select(cityBuilding* building) {
 }
 
 void cityView::showNames(bool areShown) {
-  // Where work goes on, a bar stands over the building in place of its name.
-  const auto isAtWork = [](const cityBuilding& b) {
-    return module<cityBuildMgr>().entityOf(b.building())->getQueue().has_value();
-  };
+  // The bar over a building at work takes the place of its name.
   for (const Ref<cityBuilding>& b : buildings_)
-    if (b != selected()) b->showName(areShown && !isAtWork(*b));
+    if (b != selected()) b->showName(areShown && !b->has(cityBuilding::Slot::Progress));
   if (areShown) {
     VornDSendMessage("MESSAGE_SHOW_NAME_ON_TOUCH");
   } else {

@@ -98,8 +98,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
 // The bar of the building's work, or null.
 Node* barOf(cityBuilding& building) {
   if (!building.has(cityBuilding::Slot::Progress)) return nullptr;
-  const auto& bars = building.slot(cityBuilding::Slot::Progress).children();
-  return bars.empty() ? nullptr : bars.front().get();
+  return building.slot(cityBuilding::Slot::Progress).children().front().get();
 }
 
 }  // namespace

@@ -43,6 +43,16 @@ class CityViewTest : public GameTest {
     forgetTaps();  // the next tap counts, however soon it comes
     tapAt(seen(building));
   }
+  // Returns a point of the ground on the screen that the event hall's name covers when it is shown.
+  Point groundUnderAName() {
+    cityBuilding& hall = *city().getBuildingByBuildId(BUILDID::EVENT_CENTER);
+    hall.showName(true);
+    city().lookAt(hall, {.seconds = 0});
+    const Node& name = hall.slot(cityBuilding::Slot::Name).at("Image_bg");
+    const Point ground = name.toWorld({2, name.height() / 2});
+    hall.showName(false);
+    return ground;
+  }
   // Demolishes a farm and returns its slot.
   int freePlot() {
     queues::shorten(buildLogic::builderQueues()[0], 1e9);
@@ -174,18 +184,23 @@ TEST_F(CityViewTest, WhatWaitsInTheCommunityIsCountedAtEachReturn) {
 }
 
 TEST_F(CityViewTest, ASecondTapOnTheGroundIsNotForTheNameThatHasComeUpThere) {
-  cityBuilding& hall = *city().getBuildingByBuildId(BUILDID::EVENT_CENTER);
-  hall.showName(true);
-  city().lookAt(hall, {.seconds = 0});
-  const Node& name = hall.slot(cityBuilding::Slot::Name).at("Image_bg");
-  const Point ground = name.toWorld({2, name.height() / 2});
-  hall.showName(false);
+  const Point ground = groundUnderAName();
   for (int i = 0; i < 2; ++i) {
     tapAt(ground);
     step(0.15);
   }
-  EXPECT_TRUE(name.isShown());
+  EXPECT_TRUE(reads("Event Hall"));
   EXPECT_FALSE(city().selected());
+}
+
+TEST_F(CityViewTest, ATapOnTheGroundNamesTheBuildingsWithoutABar) {
+  queues::start(gQueueTypeDef::hostpital_queue, 3600,
+                {{"bid", BUILDID::HOSTPITAL}, {"army", Table{{"404", 10}}}});
+  step(2);
+  tapAt(groundUnderAName());
+  const auto named = [this](std::string_view name) { return std::ranges::count(texts(), name); };
+  EXPECT_EQ(named("Hospital"), 2) << "one of the three shows the healing";
+  EXPECT_EQ(named("Market"), 0) << "which is being upgraded";
 }
 
 TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
