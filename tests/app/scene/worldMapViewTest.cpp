@@ -293,17 +293,19 @@ TEST_F(WorldMapTest, ThePlayersCityFollowsItsNamesAndItsCastle) {
 
 TEST_F(WorldMapTest, AnAllianceOnTheWhiteListIsSeenAsAFriend) {
   openMap();
-  const auto isStranger = [](const MapThing& thing) {
-    return thing.isCity() && thing.side == MapThing::Side::Other && thing.object.aid();
-  };
-  const MapThing stranger = *std::ranges::find_if(map_->things().things(), isStranger);
-  const auto side = [&] { return map_->things().at(stranger.x, stranger.y)->side; };
-  module<allianceBWList>().addAllianceBWList(stranger.object.aid(), gAllianceBWListType::WHITE);
-  step(0.1);
-  EXPECT_EQ(side(), MapThing::Side::Friend);
-  module<allianceBWList>().delAllianceBWList(stranger.object.aid(), gAllianceBWListType::WHITE);
-  step(0.1);
-  EXPECT_EQ(side(), MapThing::Side::Other);
+  for (const MapThing::Side before : {MapThing::Side::Other, MapThing::Side::Enemy}) {
+    const MapThing city =
+        *std::ranges::find_if(map_->things().things(), [before](const MapThing& thing) {
+          return thing.isCity() && thing.side == before && thing.object.aid();
+        });
+    const auto side = [&] { return map_->things().at(city.x, city.y)->side; };
+    module<allianceBWList>().addAllianceBWList(city.object.aid(), gAllianceBWListType::WHITE);
+    step(0.1);
+    EXPECT_EQ(side(), MapThing::Side::Friend);
+    module<allianceBWList>().delAllianceBWList(city.object.aid(), gAllianceBWListType::WHITE);
+    step(0.1);
+    EXPECT_EQ(side(), before);
+  }
 }
 
 TEST_F(WorldMapTest, ATreasureIsThereFromTheFirstLookAtItsMapUntilOthersFindIt) {

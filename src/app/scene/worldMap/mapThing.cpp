@@ -99,17 +99,17 @@ MapThing::Side sideOf(PlayerId uid, AllianceId aid) {
   if (uid.num() && uid.num() == double(own.uid())) return MapThing::Side::Own;
   if (aid.num() == 0) return uid.num() ? MapThing::Side::Other : MapThing::Side::Nobody;
   if (aid.num() == double(own.aid())) return MapThing::Side::Alliance;
+  const bool isOnWhiteList =
+      module<allianceBWList>().isInBWList(as<long long>(aid)) == gAllianceBWListType::WHITE;
   switch (module<allianceRelationCtrl>().getRelationTypeWith(as<long long>(aid)).value_or(0)) {
     case gMapAllianceRelationType::ALLY:
       return MapThing::Side::Ally;
     case gMapAllianceRelationType::FRIENDLY:
       return MapThing::Side::Friend;
     case gMapAllianceRelationType::ENEMY:
-      return MapThing::Side::Enemy;
+      return isOnWhiteList ? MapThing::Side::Friend : MapThing::Side::Enemy;
     default:
-      return module<allianceBWList>().isInBWList(as<long long>(aid)) == gAllianceBWListType::WHITE
-                 ? MapThing::Side::Friend
-                 : MapThing::Side::Other;
+      return isOnWhiteList ? MapThing::Side::Friend : MapThing::Side::Other;
   }
 }
 
