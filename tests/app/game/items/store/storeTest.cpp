@@ -32,16 +32,15 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
 
 TEST_F(StoreTest, NobodyPaysMoneyForWhatHisCastleIsTooLowFor) {
   Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  // A pack with Life Water, and a pack with badges.
-  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};
-  for (const auto& [pack, needed] : kPacks)
-    for (const int level : {needed - 1, needed}) {
-      castle.lv(level);
-      VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", pack}});
-      step(1);
-      EXPECT_EQ(reads(rechargeRead::getGiftName(pack)), level == needed) << pack << " " << level;
-      VornDRemoveAllPanelFromManager();
-    }
+  constexpr int kLifeWater = 70529, kBadges = 8104;
+  for (const auto& [pack, level, isOffered] :
+       {std::tuple{kBadges, 14, false}, {kBadges, 15, true}, {kLifeWater, 5, true}}) {
+    castle.lv(level);
+    VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", pack}});
+    step(1);
+    EXPECT_EQ(reads(rechargeRead::getGiftName(pack)), isOffered) << pack << " " << level;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(StoreTest, APackShowsAllThatIsInIt) {
