@@ -86,19 +86,22 @@ BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
        resourceGold + badgeGold + serviceFunctions::timeConvertToGold(paidBuildTime(seconds))}};
 }
 
+// Whether the player has what the level costs today.
+bool isAffordable(BuildingId bid, int lv, bool isUpgrade) {
+  const Table costs = buildLogic::getBuildCosts(bid, lv);
+  return playerGoods::hasList(isUpgrade ? module<luckyDayActivityCtrl>().getResultCosts(
+                                              costs, gLuckyDayActivityEffectType::BUILD_UPGRADE)
+                                        : costs);
+}
+
 buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool needsData,
                                    bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
+  const bool isPossible =
+      isAllowed && areReached(preconds(bid, lv)) && isAffordable(bid, lv, isUpgrade);
   // The city asks this for every building in sight, without needing the data, so it has to be fast.
-  if (!needsData)
-    return {isAllowed && areReached(preconds(bid, lv)) &&
-                playerGoods::hasList(buildLogic::getBuildCosts(bid, lv)),
-            {}};
-  const BuildData data = dataOf(bid, lv, isUpgrade);
-  const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
-                          areReached(data._retCostRes()) && areReached(data._retCostTools()) &&
-                          areReached(data._retCostWEs());
-  return {isPossible, data};
+  if (!needsData) return {isPossible, {}};
+  return {isPossible, dataOf(bid, lv, isUpgrade)};
 }
 
 bool hasFewerThanAllowed(BuildingId bid) {

@@ -258,6 +258,8 @@ TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   freeBuilders();
   module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
   playerGoods::gain(gIDDef::WOOD, 16200 - playerGoods::count(gIDDef::WOOD));
+  EXPECT_TRUE(buildLogic::isCanUpgrade(BUILDID::FARM, record(BUILDID::FARM).iid()))
+      << "the city marks it";
   openUpgrade(BUILDID::FARM);
   EXPECT_TRUE(isShown("Text_luckyDay"));
   tap("Button_up");
