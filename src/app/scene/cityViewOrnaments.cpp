@@ -79,11 +79,11 @@ void cityView::hearOrnaments() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG",
                   [this](const Table&) { refreshOffers(); });
   // These messages may change what the player can pay for, the castle's gift, or the daily reward.
-  VornDAddMessages(
-      this,
-      {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
-       "MESSAGE_SERVER_CASTLE_GIFT_CHANGED", "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"},
-      [this](const Table&) { areOffersNew_ = true; });
+  VornDAddMessages(this,
+                   {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                    "MESSAGE_SERVER_LUCKY_DAY_UPDATE", "MESSAGE_SERVER_CASTLE_GIFT_CHANGED",
+                    "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"},
+                   [this](const Table&) { areOffersNew_ = true; });
 }
 
 void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entity) {

@@ -94,6 +94,8 @@ void mainUIView::onMessageListener() {
     refreshStores();
     refreshQuest();
   });
+  VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
+                  [this](const Table&) { refreshQuest(); });
   VornDAddMessage(this, "MESSAGE_SENCE_CHANGE_END", [this](const Table& m) {
     isInCity_ = m["viewType"] == VIEW_TYPE_CITY;
     setSidesShown(true);

@@ -1,7 +1,11 @@
+#include <cmath>
+
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/tables/pairsOf.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -18,7 +22,9 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -144,6 +150,25 @@ TEST_F(MainUIViewTest, TheQuestLeadsToItsBuildingOrToAMonster) {
   tap("Button_quest");
   step(3);
   EXPECT_TRUE(reads("Attack"));
+}
+
+TEST_F(MainUIViewTest, AnUpgradeIsMarkedWhileALuckyDayMakesItAffordable) {
+  playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
+  for (const int qtype : buildLogic::builderQueues()) queues::shorten(qtype, 1e9);
+  const Table costs = buildLogic::getBuildCosts(BUILDID::WALLS, 16);
+  for (const auto& [id, count] : pairsOf(costs))
+    playerGoods::gain(id, std::round(count.num() * 0.9) - playerGoods::count(id));
+  step(2);
+  const Node& arrow = city()
+                          .getBuildingByBuildId(BUILDID::WALLS)
+                          ->slot(cityBuilding::Slot::Level)
+                          .at("spriteBuildUp");
+  for (const int effect : {0, gLuckyDayActivityEffectType::BUILD_UPGRADE, 0}) {
+    module<luckyDayActivityCtrl>().setEffect(effect);
+    step(1.1);
+    EXPECT_EQ(arrow.isVisible(), effect != 0);
+    EXPECT_EQ(text("Button_quest"), effect ? "Walls: reach level 16" : "Hunt monsters");
+  }
 }
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {
