@@ -220,6 +220,14 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
   }
 }
 
+TEST_F(AllianceMainViewTest, OpenedTreasuresAreCountedOnceANewMemberMayCollectThem) {
+  own().minfo().joinTime(serviceFunctions::systemTime() - 3590);
+  open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::STOREHOUSE});
+  EXPECT_FALSE(isShown("Image_badge"));
+  step(12);
+  EXPECT_TRUE(isShown("Image_badge"));
+}
+
 TEST_F(AllianceMainViewTest, NewTreasuresComeOnceWhenTheirTimeIsOver) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

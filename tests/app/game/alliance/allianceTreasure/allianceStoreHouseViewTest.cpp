@@ -163,6 +163,15 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
+  const Node& badge = node("Button_helpList").at("Sprite_green");
+  EXPECT_FALSE(badge.isVisible());
+  clock_.step(3000);
+  step(2);
+  tap("Button_myTreasure");
+  step(0.5);
+  tap("Button_treasureList");
+  step(0.5);
+  EXPECT_TRUE(badge.isVisible());
 }
 
 TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {
