@@ -347,6 +347,11 @@ TEST_F(WorldMapTest, AMarchOnThePlayersDiggersIsAThreat) {
   };
   const Color threat = colorOf(kOnHisCity);
   EXPECT_EQ(colorOf(kOnHisField), threat);
+  for (const int march : {kOnHisCity, kOnHisField}) {
+    const AllianceId from = module<KingdomMapCell>().localQueueMgr.getQueue(march)->getFromAid();
+    module<allianceBWList>().addAllianceBWList(from, gAllianceBWListType::WHITE);
+    EXPECT_EQ(colorOf(march), threat) << "also from an alliance that is treated as a friend";
+  }
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     module<kingdomMapCtrl>().reqBackQueueById(march.id());
   EXPECT_NE(colorOf(kOnHisField), threat);

@@ -33,7 +33,8 @@ Color colorOfMarch(const MarchQueue& march) {
   // Includes marches to a field or an unowned place where the player has soldiers.
   bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance ||
                      module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
-  bool isForeign = side > MapThing::Side::Friend;
+  // Friends may attack, too; only allies can't.
+  bool isForeign = side > MapThing::Side::Ally;
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
 }
 
