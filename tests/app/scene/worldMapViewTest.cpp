@@ -357,6 +357,18 @@ TEST_F(WorldMapTest, AMarchOnThePlayersDiggersIsAThreat) {
   EXPECT_NE(colorOf(kOnHisField), threat);
 }
 
+TEST_F(WorldMapTest, AlliesAreAThreatOnlyInOtherKingdoms) {
+  constexpr int kMarch = 519, kFarKingdom = 8;
+  const MarchQueue march = *module<KingdomMapCell>().localQueueMgr.getQueue(kMarch);
+  const auto color = [&] { return make<worldMapMarches>(march.farKingdom())->find(kMarch)->color; };
+  const Color threat = color();
+  records("allianceRelations")["data"]["relationMap"].table().setById(
+      march.getFromAid(), Table{{"type", gAllianceRelationType::ALLY}});
+  EXPECT_NE(color(), threat);
+  march.to().set("kingdomId", kFarKingdom);
+  EXPECT_EQ(color(), threat);
+}
+
 TEST_F(WorldMapTest, NoSecondArmyIsSentToAField) {
   openMap(jumpTo(377, 416));
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,

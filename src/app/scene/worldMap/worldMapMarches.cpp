@@ -33,8 +33,8 @@ Color colorOfMarch(const MarchQueue& march) {
   // Includes marches to a field or an unowned place where the player has soldiers.
   bool isOurTarget = target == MapThing::Side::Own || target == MapThing::Side::Alliance ||
                      module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
-  // Friends may attack, too; only allies can't.
-  bool isForeign = side > MapThing::Side::Ally;
+  // Friends may attack, too, and so may allies in other kingdoms.
+  bool isForeign = side > (march.farKingdom() ? MapThing::Side::Alliance : MapThing::Side::Ally);
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
 }
 
