@@ -237,7 +237,9 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
     isHelpChanged |= hasEnded(treasure.helpEndTime());
   if (isMineChanged) push("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
   if (isHelpChanged) push("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-  if (isMineChanged || isHelpChanged) tellBadges();
+  const bool isNowOpen =  // for a new member
+      hasEnded(ownMember().minfo().joinTime() + allianceTreasureCtrl::kJoinPause);
+  if (isMineChanged || isHelpChanged || isNowOpen) tellBadges();
 
   const bool isOfferOver = state()["refreshTime"].num() <= now;
   if (isOfferOver) fillOffer();

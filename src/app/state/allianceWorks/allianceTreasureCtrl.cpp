@@ -15,7 +15,6 @@ PLAYER_MODULE(allianceTreasureCtrl);
 
 namespace {
 
-constexpr double kJoinPause = 3600;
 constexpr double kDigGold = 30;
 constexpr double kHelpedShare = 0.5;  // the share of the opening time that a helper saves
 

@@ -71,6 +71,7 @@ class allianceTreasureCtrl : public PlayerModule {
   // The rewards that the player can collect now; a new member has to wait for an hour.
   int getDigRewardCount() const;
   int getHelpRewardCount() const;
+  static constexpr double kJoinPause = 3600;
   double getJoin1hourTime() const;  // seconds until a new member may take part
 
   // ---- requests

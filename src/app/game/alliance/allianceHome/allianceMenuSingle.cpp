@@ -65,7 +65,7 @@ void allianceMenuSingle::onEnterPanel() {
   VorndCreateTimer(this, [this](double) {
     askForDonations();
     updateTip();
-    greenPointUpdate();
+    if (menuType_ == ALLIANCE_MAIN_MENU_TYPE::SCIENCE) greenPointUpdate();
   });
 }
 

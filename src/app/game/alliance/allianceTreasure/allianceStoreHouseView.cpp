@@ -201,7 +201,6 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
   VornDCloseLoading(this);
   const Value error = message["err"];
   if (!error.isNothing() && error != gErrDef::Err_None) return closePanel();
-  refreshGreenPoint();  // a new member's first hour may have ended
   if (tabTag != Offered) return;
   closeSettled();
   const bool isRefreshMessage = message["msg"] == "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH";

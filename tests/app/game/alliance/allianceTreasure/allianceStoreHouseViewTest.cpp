@@ -164,13 +164,10 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
   const Node& badge = node("Button_helpList").at("Sprite_green");
+  clock_.step(2980);
+  step(1);
   EXPECT_FALSE(badge.isVisible());
-  clock_.step(3000);
-  step(2);
-  tap("Button_myTreasure");
-  step(0.5);
-  tap("Button_treasureList");
-  step(0.5);
+  step(20);
   EXPECT_TRUE(badge.isVisible());
 }
 
