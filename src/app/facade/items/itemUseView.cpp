@@ -8,6 +8,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -92,7 +93,14 @@ class propBuyView : public itemUseView {};
 VIEW_CLASS(propBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(propBuyView, [] { return Args{gItemType::PEACE_SHIELD}; });
 
-class vipBuyView : public itemUseView {};
+// Also shows what came out of a pack.
+class vipBuyView : public itemUseView {
+ public:
+  void onMessageListener() override {
+    itemUseView::onMessageListener();
+    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", &showUsedItem);
+  }
+};
 VIEW_CLASS(vipBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(vipBuyView, [] { return Args{gItemType::ABBR_GENERAL_SPEED_UP}; });
 

@@ -115,6 +115,18 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
 }
 
+TEST_F(WargemViewTest, AChestOpenedForAMergeShowsItsGemsOnce) {
+  constexpr int kChest = 708002;
+  playerGoods::gain(kChest, 1 - playerGoods::count(kChest));
+  open("wargemCompositeView");
+  tap("Top_Button_help");
+  step(0.5);
+  tap(beside("Jeweller's Box", "Button_use"));
+  step(1);
+  EXPECT_TRUE(reads("You got"));
+  EXPECT_EQ(opened("commonOpenGiftView").size(), 1u);
+}
+
 // The chests are offered wherever gems of some kind are missing, so each chest must hold every
 // kind.
 TEST_F(WargemViewTest, ChestsHoldGemsOfEachKind) {
