@@ -45,7 +45,9 @@ void openOther(int eventId) {
       openPanel("allianceCompetitionActivityMainView");
       break;
     case MOBILIZATION_QUESTS:
-      openPanel("allianceTaskMainView");
+      if (clientEventMgr::judgeIsOpen(gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
+                                      true))
+        openPanel("allianceTaskMainView");
       break;
     case DAILY_LOGIN:
       openPanel("dailyLoginView");

@@ -39,6 +39,21 @@ TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
   EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(KINGDOM_BATTLE));
 }
 
+TEST_F(EventUIShowViewTest, TheQuestsOfAMobilizationOpenUntilItCloses) {
+  using namespace gMobilizationActivityStatus;
+  for (auto [status, screen] : {std::pair{ACTIVITY_PREPAREING, "allianceTaskMainView"},
+                                {ACTIVITY_OPEN, "allianceTaskMainView"},
+                                {ACTIVITY_CALCULATE, "allianceTaskMainView"},
+                                {ACTIVITY_CLOSE, ""}}) {
+    module<playerMobilizationCtrl>().setState(status);
+    forget();
+    open("eventUIShowView", {MOBILIZATION_QUESTS});
+    step(0.5);
+    EXPECT_EQ(opened(), screen) << status;
+  }
+  EXPECT_TRUE(reads("This event isn't open."));
+}
+
 TEST_F(EventUIShowViewTest, AContestIsNewEachTimeItOpens) {
   for (int id : {KINGDOM_BATTLE, ALLIANCE_COMPETITION}) {
     const auto isNew = [id] { return module<activityCenterUICtrl>().isHaveNewFlag(id); };
