@@ -147,6 +147,10 @@ namespace {
 Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
 Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
+// During the sign-up, the results of the last season are gone, and the next groups aren't drawn
+// yet.
+bool hasMatches() { return league().getStatusType() != gAllianceCompetitionViewState::signUp; }
+
 Table troopsOf(double power) {
   constexpr double kPowerOfTroop = 12;
   return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},
@@ -180,6 +184,7 @@ const Rule memberInfo(allianceCompetitionCtrl::reqMemberInfo, [](PlayerId uid) -
 });
 
 const Rule groupRanks(allianceCompetitionCtrl::reqGroupRankInfo, []() -> Answer {
+  if (!hasMatches()) return unknown(gErrDef::Err_CONDITION_NOT_REACH);
   Table infos, rounds;
   for (const Value& aid : competition()["group"].table().values())
     if (const auto alliance = allianceEver(aid))
@@ -273,6 +278,7 @@ double beginOf(int round) {
 }
 
 const Rule warReport(allianceCompetitionCtrl::reqWarReport, [](double warRecordId) -> Answer {
+  if (!hasMatches()) return refusal("common_text_699");
   double battle = std::floor(warRecordId / kOfBattle);
   int round = std::max(1, int(battle / kOfRound));
   Value atkAid = battle - round * kOfRound, defAid = leagueMatches::arrangement(round).byId(atkAid);

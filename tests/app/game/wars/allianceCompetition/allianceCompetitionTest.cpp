@@ -103,6 +103,20 @@ TEST_F(AllianceCompetitionTest, TheGroupStillNamesAnAllianceThatWasDissolved) {
   EXPECT_EQ(node("Top_Size_ScrollView_battle").at("Node_wait").isVisible(), false);
 }
 
+TEST_F(AllianceCompetitionTest, AGroupLeftOpenKeepsItsResultsDuringTheNextSignUp) {
+  league().setState(FIGHT_5);
+  openIn(END, "allianceCompetitionGroupBattleView");
+  ASSERT_TRUE(isShown("Node_result"));
+  const std::string score = text("Text_score");
+  league().setState(APPLY);
+  step(1);
+  EXPECT_TRUE(isShown("Node_result"));
+  EXPECT_EQ(text("Text_score"), score);
+  tap("Button_replay");
+  step(0.5);
+  EXPECT_TRUE(reads("This isn't available now."));
+}
+
 TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
   for (auto [state, subTitle, button] : {std::tuple{int(APPLY), "Sign-up is open", "Deploy"},
                                          {PREPARE_1 + 2, "Round 3: preparation", "Group Battles"},
