@@ -42,6 +42,9 @@ namespace {
 
 constexpr double kWidth = 640, kEmptyHeight = 60, kEmptyDown = 30;
 
+// Where the march stays or is heading: the player's city on the way home.
+Table goalOf(const MarchQueue& march) { return march.isReturning() ? march.from() : march.to(); }
+
 // "12.3/h", "2,500/h"
 std::string foodText(double food) {
   char text[16];
@@ -80,14 +83,17 @@ void troopFlagView::ctor(const Args&) {
 
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
-  return {army.getTotalArmyCount(),
-          army.getTotalArmyCostFood(),
-          army.getTotalWoundedArmyCount(),
-          army.getTrapTotalCount(),
-          double(module<kingdomMapCtrl>().isHasQueue()),
-          armyLogic::getHostpitalMaxCapacity().total.num(),
-          armyLogic::getTotalTrapCapacity().total,
-          double(buildLogic::getExpQueueCount().total)};
+  Counts counts{army.getTotalArmyCount(),
+                army.getTotalArmyCostFood(),
+                army.getTotalWoundedArmyCount(),
+                army.getTrapTotalCount(),
+                double(module<kingdomMapCtrl>().isHasQueue()),
+                armyLogic::getHostpitalMaxCapacity().total.num(),
+                armyLogic::getTotalTrapCapacity().total,
+                double(buildLogic::getExpQueueCount().total)};
+  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
+    for (const char* axis : {"x", "y"}) counts.push_back(goalOf(march)[axis].num());
+  return counts;
 }
 
 // Refreshes the list when something in `counts` has changed, because training has ended or an army
@@ -240,7 +246,9 @@ void troopFlagView::initOutData() {
     ++number;
     Handle<troopFlagSingle> soldiers = grid();
     soldiers->initOutData(march.table);
-    const std::string title = _q(i18n("common_text_4478", {{"num", number}}));
+    const Table goal = goalOf(march);
+    const std::string title =
+        _q(i18n("common_text_4478", {{"num", number}, {"x", goal["x"]}, {"y", goal["y"]}}));
     const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount())),
                      heroPanel(VornDGetHeroList(from["heros"].table())), soldiers.node()};
     parts.insert(parts.begin(), rows.begin(), rows.end());  // the latest march first

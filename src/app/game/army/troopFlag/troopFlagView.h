@@ -2,7 +2,7 @@
 // to the player's formations.
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "app/common/panels/basePanel.h"
 #include "app/facade/army/commonTroopsPanel.h"
@@ -41,8 +41,8 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  // The numbers of troops, the food that they eat, and the capacities.
-  using Counts = std::array<double, 8>;
+  // The numbers of troops, the food that they eat, the capacities, and where the marches go.
+  using Counts = std::vector<double>;
   static Counts counts();
   void followCounts();
   void refreshInPlace();
@@ -57,5 +57,5 @@ class troopFlagView : public basePanel {
 
   Child<ScrollView> scroll_{this, "Top_Size_scrollviewTroop"};
   Handle<troopFlagDropDownBox> formations_;
-  Counts counts_ = {};
+  Counts counts_;
 };

@@ -66,8 +66,12 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_EQ(std::vector(last.end() - 3, last.end()),
             (std::vector<std::string>{"Fire Arrows", "Rolling Logs", "Tar Pit"}));
   tap("Top_Button_out");
-  EXPECT_TRUE(reads("March 2: 5,200"));
-  EXPECT_TRUE(reads("March 1: 4,000"));
+  EXPECT_TRUE(reads("March 2 (385, 389): 5,200"));
+  EXPECT_TRUE(reads("March 1 (400, 396): 4,000"));
+  const List<MarchQueue> marches = module<kingdomMapCtrl>().getMapEventList();
+  module<kingdomMapCtrl>().reqBackQueueById(marches[1].id());
+  step(2);
+  EXPECT_TRUE(reads("March 1 (388, 402): 4,000")) << "on the way home";
 }
 
 // The player can't appoint other heroes in place of the guards.
