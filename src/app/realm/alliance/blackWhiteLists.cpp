@@ -47,10 +47,10 @@ const Rule look(allianceBWList::readDetails, []() -> Answer {
 });
 
 const Rule add(allianceBWList::addAllianceBWList, [](AllianceId aid, int bwType) -> Answer {
+  if (!mayOwn(gAPermission::BWLIST)) return notAllowed();
   const allianceBWList& known = module<allianceBWList>();
   const auto alliance = module<realmWorld>().alliance(aid);
-  if (!alliance || known.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!alliance || known.isInBWList(aid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE, known.getScoreCost(bwType)))
     return refusal("common_text_273");
   lists().setById(aid, bwType);
@@ -59,7 +59,8 @@ const Rule add(allianceBWList::addAllianceBWList, [](AllianceId aid, int bwType)
 });
 
 const Rule remove(allianceBWList::remove, [](AllianceId aid, int bwType) -> Answer {
-  if (module<allianceBWList>().isInBWList(aid) != bwType || !mayOwn(gAPermission::BWLIST))
+  if (!mayOwn(gAPermission::BWLIST)) return notAllowed();
+  if (module<allianceBWList>().isInBWList(aid) != bwType)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   lists().setById(aid, {});
   if (const auto alliance = module<realmWorld>().alliance(aid))

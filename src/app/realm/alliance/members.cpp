@@ -44,5 +44,6 @@ bool mayRank(int rank, int permission) {
   return rights.data().byId(rank)["status"].isTrue();
 }
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
+Answer notAllowed() { return refusal(module<permissionCtrl>().refusal()); }
 
 void pushMemberUpdate() { push("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}); }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/request.h"
 #include "app/state/others/allianceRecords.h"
 
 Member ownMember();
@@ -16,6 +17,7 @@ bool isGoodEnough(const Member& lord, const AllianceProperty& property);
 // Whether members of that rank have the permission, as set by the leader.
 bool mayRank(int rank, int permission);
 bool mayOwn(int permission);  // whether the player's rank has this gAPermission
+Answer notAllowed();          // for a player whose rank lacks the permission
 
 // Handles the answers to invitations and applications that are due by the server time `time`, each
 // as of its own time.

@@ -18,15 +18,14 @@ namespace {
 constexpr double kFlagPause = 86400;  // seconds between two changes of the flag's colour
 
 Answer change(int permission, const Table& properties) {
-  if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!mayOwn(permission)) return notAllowed();
   ownAlliance()->property().table.merge(properties);
   return {"MESSAGE_ALLIACNE_SETTINGS_SUCCESS"};
 }
 
 const Rule flag(allianceSetting::reqModifyFlag,
                 [](int flag, const std::optional<int>& colour) -> Answer {
-                  if (!mayOwn(gAPermission::MODIFY_FLAG))
-                    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                  if (!mayOwn(gAPermission::MODIFY_FLAG)) return notAllowed();
                   AllianceProperty property = ownAlliance()->property();
                   const double now = serviceFunctions::systemTime();
                   // Only a change that includes the colour can be free, and only such changes need
@@ -47,7 +46,7 @@ const Rule flag(allianceSetting::reqModifyFlag,
                 });
 
 const Rule notice(allianceSetting::reqModifyNotice, [](const std::string& text) -> Answer {
-  if (!mayOwn(gAPermission::EDIT_NOTICE)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!mayOwn(gAPermission::EDIT_NOTICE)) return notAllowed();
   ownAlliance()->property().notice(text);
   allianceNews::setNotice(text);
   return {"MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"};
@@ -57,7 +56,7 @@ const Rule notice(allianceSetting::reqModifyNotice, [](const std::string& text) 
 // with the text, and is shown where the player edits it.
 Answer rename(int permission, Key property, const std::string& text, std::string_view error,
               double gold, MessageName done) {
-  if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!mayOwn(permission)) return notAllowed();
   if (error != gErrDef::Err_None) return {"MESSAGE_ALLIANCE_CREATE_ERR_BACK", {{"err", error}}};
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return refusal(gErrDef::Err_GOLD_NOT_REACH);
   ownAlliance()->property().table.set(property, text);

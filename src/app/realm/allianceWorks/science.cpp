@@ -204,10 +204,10 @@ void study(int id, const Member& officer) {
 }
 
 const Rule research(allianceScience::reqResearchSci, [](int id) -> Answer {
+  if (!mayOwn(gAPermission::RESEARCH_TECH)) return notAllowed();
   const auto technology = science().getScienceData(id);
   if (!technology || technology->star() < mostStars(id) ||
-      science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+      science().queryQueue(SCIENCE_RESEARCH_QUEUE))
     return refusal(kHasChanged);
   study(id, module<realmWorld>().own());
   tellBadge();

@@ -93,8 +93,7 @@ const Rule buy(allianceStore::reqAllianceStoreBuy, [](int itemID, double count) 
 });
 
 const Rule stock(allianceStore::reqAllianceItemShopBuy, [](int itemID, double count) -> Answer {
-  if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!mayOwn(gAPermission::INPUT_ITEMS)) return notAllowed();
   const Value offer = store().getShopItemList().byId(itemID);
   if (count < 1 || !offer.isTable()) return refusal(kHasChanged);
   if (!playerGoods::pay(gIDDef::ALLIANCE_SCORE,

@@ -1,7 +1,13 @@
+#include <functional>
+#include <tuple>
+
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceSetting.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/items/playerGoods.h"
@@ -41,6 +47,25 @@ TEST_F(PermissionsTest, WhatTheLeaderWithdrewIsRefused) {
   const double points = playerGoods::count(gIDDef::ALLIANCE_SCORE);
   module<allianceStore>().reqAllianceItemShopBuy(200105, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), points);
+}
+
+// The screens offer these to all officers.
+TEST_F(PermissionsTest, AnOfficerIsToldThatTheRankIsTheReason) {
+  const std::tuple<int, std::function<void()>> deeds[] = {
+      {gAPermission::EDIT_NOTICE, [] { module<allianceSetting>().reqModifyNotice("Hello"); }},
+      {gAPermission::BWLIST,
+       [] { module<allianceBWList>().addAllianceBWList(3378, gAllianceBWListType::WHITE); }},
+      {gAPermission::RESEARCH_TECH, [] { module<allianceScience>().reqResearchSci(31001); }},
+      {gAPermission::INPUT_ITEMS,
+       [] { module<allianceStore>().reqAllianceItemShopBuy(200105, 1); }}};
+  for (const auto& [permission, deed] : deeds) {
+    withdraw(permission);
+    deed();
+    step(0.2);
+    EXPECT_TRUE(reads("Your rank doesn't allow this.")) << permission;
+    step(10);
+    EXPECT_FALSE(reads("Your rank doesn't allow this."));
+  }
 }
 
 }  // namespace
