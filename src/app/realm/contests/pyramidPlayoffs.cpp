@@ -7,6 +7,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/contests/battlefields.h"
@@ -15,7 +16,6 @@
 #include "app/realm/contests/prizes.h"
 #include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
@@ -258,11 +258,11 @@ const Rule watchList(pyramidWarCtrl::getWatchList, []() -> Answer {
 // ---- signing up, and past champions
 
 const Rule signUp(pyramidWarCtrl::postSeasonApplyReq, [](const Table& slots) -> Answer {
-  const bool isAllowed =
-      war().postSeasonState() == APPLY_ING && war().postSeasonAllianceState() == Own::NOT_APPLY &&
-      slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
-      war().isInPlayoffs(module<allianceMgr>().getOwnAid()) &&
-      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY);
+  if (!mayOwn(gAPermission::PYRAMID_WAR_APPLY)) return notAllowed();
+  const bool isAllowed = war().postSeasonState() == APPLY_ING &&
+                         war().postSeasonAllianceState() == Own::NOT_APPLY &&
+                         slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
+                         war().isInPlayoffs(module<allianceMgr>().getOwnAid());
   if (!isAllowed) {
     push("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL", {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);

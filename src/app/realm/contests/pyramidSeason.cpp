@@ -433,11 +433,11 @@ const Rule loads(pyramidWarCtrl::regularSeasonGetApplyInfoReq, []() -> Answer {
 });
 
 const Rule signUp(pyramidWarCtrl::regularSeasonApplyReq, [](const Table& slots) -> Answer {
+  if (!mayOwn(gAPermission::PYRAMID_WAR_APPLY))
+    return fail(module<permissionCtrl>().refusal(), "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
   Table held = war().getSignUpInfo(), taken, refused;
-  const bool isAllowed =
-      pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
-      module<permissionCtrl>().hasPlayerPermission(gAPermission::PYRAMID_WAR_APPLY) &&
-      held.size() + slots.size() <= war().getMaxTeamCount();
+  const bool isAllowed = pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
+                         held.size() + slots.size() <= war().getMaxTeamCount();
   if (!isAllowed || slots.isEmpty())
     return fail(gErrDef::Err_CONDITION_NOT_REACH, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
   for (const Value& slot : slots.values()) {

@@ -10,6 +10,7 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/chat/allianceMsg.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
@@ -57,7 +58,12 @@ TEST_F(PermissionsTest, AnOfficerIsToldThatTheRankIsTheReason) {
        [] { module<allianceBWList>().addAllianceBWList(3378, gAllianceBWListType::WHITE); }},
       {gAPermission::RESEARCH_TECH, [] { module<allianceScience>().reqResearchSci(31001); }},
       {gAPermission::INPUT_ITEMS,
-       [] { module<allianceStore>().reqAllianceItemShopBuy(200105, 1); }}};
+       [] { module<allianceStore>().reqAllianceItemShopBuy(200105, 1); }},
+      {gAPermission::PYRAMID_WAR_APPLY,
+       [] { module<pyramidWarCtrl>().regularSeasonApplyReq(Table::list({7})); }},
+      {gAPermission::PYRAMID_WAR_APPLY, [] {
+         module<pyramidWarCtrl>().postSeasonApplyReq(Table::list({8, 7, 6}));
+       }}};
   for (const auto& [permission, deed] : deeds) {
     withdraw(permission);
     deed();
