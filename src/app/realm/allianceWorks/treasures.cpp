@@ -227,25 +227,25 @@ bool alliesDig(int count, double now) {
 // offered.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   auto hasEnded = [=](double time) { return time > before && time <= now; };
-  bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now);
+  const bool isNowOpen =  // for a new member
+      hasEnded(ownMember().minfo().joinTime() + allianceTreasureCtrl::kJoinPause);
+  bool isMineChanged = answerCalls(timesBetween(before, now, kAnswerPause), now) || isNowOpen;
   const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
   if (isNewDay) state().merge({{"leftChance", kDigs}, {"helpCount", kHelps}});
-  bool isHelpChanged = alliesCollect(now) || isNewDay;
+  bool isHelpChanged = alliesCollect(now) || isNewDay || isNowOpen;
   isHelpChanged |= alliesDig(timesBetween(before, now, kAlliesDigPause), now);
   for (const Treasure& treasure : treasures("dug")) isMineChanged |= hasEnded(treasure.endTime());
   for (const Treasure& treasure : treasures("help"))
     isHelpChanged |= hasEnded(treasure.helpEndTime());
   if (isMineChanged) push("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
   if (isHelpChanged) push("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-  const bool isNowOpen =  // for a new member
-      hasEnded(ownMember().minfo().joinTime() + allianceTreasureCtrl::kJoinPause);
-  if (isMineChanged || isHelpChanged || isNowOpen) tellBadges();
+  if (isMineChanged || isHelpChanged) tellBadges();
 
   const bool isOfferOver = state()["refreshTime"].num() <= now;
   if (isOfferOver) fillOffer();
   if (isOfferOver) {
     push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
-  } else if (isNewDay) {
+  } else if (isNewDay || isNowOpen) {
     push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
   }
 }});

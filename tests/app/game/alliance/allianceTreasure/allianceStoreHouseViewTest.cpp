@@ -4,6 +4,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/game/alliance/allianceTreasure/allianceStoreHouseView.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/memberMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
@@ -169,6 +170,19 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   EXPECT_FALSE(badge.isVisible());
   step(20);
   EXPECT_TRUE(badge.isVisible());
+}
+
+TEST_F(AllianceStoreHouseViewTest, EachTabOpensAsANewMembersHourEnds) {
+  for (int tab : {1, 2, 3}) {
+    begin();
+    module<memberMgr>().getOwnMember().minfo().joinTime(clock_.time() - 3590);
+    open("allianceStoreHouseView", {tab});
+    step(1);
+    EXPECT_TRUE(isShown("Text_join1hour")) << tab;
+    step(11);
+    EXPECT_FALSE(isShown("Text_join1hour")) << tab;
+    EXPECT_TRUE(reads("Forester's Chest")) << tab;
+  }
 }
 
 TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {
