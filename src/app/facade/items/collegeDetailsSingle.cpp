@@ -128,7 +128,7 @@ void collegeDetailsSingle::showCondition(const ResearchCondition& data, int type
 }
 
 void collegeDetailsSingle::fitTexts() {
-  // The button isn't fitted here, because a small button fits its title by itself, on two lines.
+  // The button isn't fitted here, because it fits its title by itself.
   if (type_ != RES) VornDGetAutoHeightLabel(*text_, kTextWidth);
 }
 

@@ -1,4 +1,5 @@
 // A condition for research in the second edition, in colours that suit its paper background.
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/facade/items/collegeDetailsSingle.h"
@@ -10,8 +11,10 @@ class zym_collegeDetailsSingle : public collegeDetailsSingle {
   }
 
   void fitTexts() override {
-    constexpr double kButtonWidth = 90, kTextWidth = 315, kTextHeight = 50;
+    constexpr double kButtonWidth = 90, kTitleWidth = 70, kTextWidth = 315, kTextHeight = 50;
     if (type_ != TECHNOLOGY_SINGLE_TYPE::RES) VornDCustomSizeLabel(*text_, kTextWidth, kTextHeight);
+    // Two lines would run over the small button's frame.
+    VornDSingleLineScaleBtn(*jump_, kTitleWidth);
     VornDAutoScaleLabel(&*jump_, kButtonWidth);
   }
 };

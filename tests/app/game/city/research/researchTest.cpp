@@ -75,6 +75,16 @@ TEST_F(ResearchTest, ThePriceFollowsTheResourcesThatAreMissing) {
             thousandsText(research().getTechnologyDetails(26002, level(26002), true).cost()));
 }
 
+TEST_F(ResearchTest, AConditionsButtonHasItsTitleOnOneLineWithinItsFrame) {
+  begin({.edition = "zym"});
+  for (const char* sample : {"collegeDetailsSingle/resource", "collegeDetailsSingle/busyQueue"}) {
+    open(sample);
+    const Text& title = static_cast<Button&>(node("Button_jump")).title();
+    EXPECT_EQ(title.lineCount(), 1) << sample;
+    EXPECT_LE(title.width() * title.scaleX(), 71) << sample;
+  }
+}
+
 TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
   const struct {
     const char *edition, *name, *opened;
