@@ -288,13 +288,9 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// Gives the player the rewards for their place in the ranking and for the outcome of the war. A
-// player who hasn't reached the first stage counts as unranked.
+// Gives the player the rewards for their place in the ranking and for the outcome of the war.
 void payEnd() {
-  const Table list = ranking(),
-              stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
-  int place = ownPlace(list);
-  if (place && list[place]["score"].num() < stages[1]["needscore"].num()) place = 0;
+  const int place = ownPlace(ranking());
   for (const Value& tier : conquestWarltCtrl::getConquestWarPersonalReward().values()) {
     if (place < tier["startrank"].num() || place > tier["endrank"].num()) continue;
     std::vector<Prize> prizes;

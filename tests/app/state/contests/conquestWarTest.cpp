@@ -100,6 +100,20 @@ TEST_F(ConquestWar, TheOwnPointsBeginAtNothingAndComeFromDeeds) {
   EXPECT_EQ(playerGoods::count(kSpeedUp), owned + 2);
 }
 
+TEST_F(ConquestWar, AFewPointsAreEnoughForAPlaceAndItsReward) {
+  war().setState(gConquestWarState::PREPARE);
+  const auto endState = [this] {
+    records("conquestWar").set("stateEndTime", serviceFunctions::systemTime() + 10);
+    pass(10);
+  };
+  endState();
+  tellDeed(PlayerDeed::GatherFood, 1e4);
+  endState();
+  ASSERT_EQ(war().getConquestWarState(), gConquestWarState::FINISH);
+  EXPECT_EQ(told("Personal stage"), 0);
+  EXPECT_EQ(told("Personal rewards"), 1);
+}
+
 TEST_F(ConquestWar, TheScheduleKnowsWhenItIsFought) {
   int fought = 0;
   for (int hours = 0; hours < 10 * 24; hours += 2) {
