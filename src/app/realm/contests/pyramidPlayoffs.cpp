@@ -16,6 +16,7 @@
 #include "app/realm/contests/prizes.h"
 #include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
@@ -258,14 +259,16 @@ const Rule watchList(pyramidWarCtrl::getWatchList, []() -> Answer {
 // ---- signing up, and past champions
 
 const Rule signUp(pyramidWarCtrl::postSeasonApplyReq, [](const Table& slots) -> Answer {
-  if (!mayOwn(gAPermission::PYRAMID_WAR_APPLY)) return notAllowed();
-  const bool isAllowed = war().postSeasonState() == APPLY_ING &&
+  const bool mayApply = mayOwn(gAPermission::PYRAMID_WAR_APPLY);
+  const bool isAllowed = mayApply && war().postSeasonState() == APPLY_ING &&
                          war().postSeasonAllianceState() == Own::NOT_APPLY &&
                          slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
                          war().isInPlayoffs(module<allianceMgr>().getOwnAid());
   if (!isAllowed) {
-    push("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL", {{"err", gErrDef::Err_CONDITION_NOT_REACH}});
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+    const std::string_view error =
+        mayApply ? gErrDef::Err_CONDITION_NOT_REACH : module<permissionCtrl>().refusal();
+    push("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL", {{"err", error}});
+    return refusal(error);
   }
   playoffs().merge(
       {{"allianceState", Own::APPLY_ED}, {"allianceStateEndTime", playoffs()["stateEndTime"]}});

@@ -72,6 +72,7 @@ TEST_F(PermissionsTest, AnOfficerIsToldThatTheRankIsTheReason) {
     step(10);
     EXPECT_FALSE(reads("Your rank doesn't allow this."));
   }
+  EXPECT_EQ(sent("MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL").size(), 2u);
 }
 
 }  // namespace
