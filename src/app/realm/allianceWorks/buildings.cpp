@@ -407,7 +407,7 @@ static void noteFallen(CityTile place, int bid, const Table& more) {
   map.set("fallen", fallen);
 }
 
-void damageForeignBuilding(CityTile place) {
+double damageForeignBuilding(CityTile place) {
   const double now = serviceFunctions::systemTime();
   const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
   double left = 0;
@@ -442,4 +442,5 @@ void damageForeignBuilding(CityTile place) {
     module<realmMap>().load();
     push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
   }
+  return left;
 }

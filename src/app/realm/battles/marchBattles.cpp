@@ -339,7 +339,11 @@ void storm(const List<MarchQueue>& attackers) {
   const CityTile place{building["x"].integer(), building["y"].integer()};
   if (holder->property().aid() == module<realmWorld>().own().minfo().aid())
     return damageBuilding(place);
-  damageForeignBuilding(place);
+  const double left = std::max(0.0, std::ceil(100 * damageForeignBuilding(place)));
+  if (const auto own = ownAmong(attackers))
+    if (const auto report = module<mailMgr>().query(own->data()["report"]))
+      report->property().data().set(
+          "title", Table{{"key", "mail_building_won"}, {"name", toldOf(building)}, {"num", left}});
 }
 
 void attack(MarchQueue march) {

@@ -1060,8 +1060,9 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt
         send(moveLineTypeAttackAllianceBuild, {building.x(), building.y()}, 30000);
     pass(march);
     pass(march);
+    return module<mailMgr>().query(march.data()["report"]);
   };
-  storm();
+  EXPECT_EQ(storm()->property().data()["title"]["num"], 75) << "the share that is left";
   EXPECT_TRUE(module<realmMap>().object(building.id()));
   // The player's allies may destroy the building first.
   for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();

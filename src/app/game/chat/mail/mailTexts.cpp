@@ -39,6 +39,7 @@ std::string mailTexts::nameOf(const Value& side) {
 
 std::string mailTexts::title(const Mail& mail) {
   const Table data = mail.property().data();
+  if (data.has("title")) return mailFunctions::getTold(data["title"]);
   if (isReport(mail)) {
     if (!hasFought(mail)) return titleOfOthers(data);
     const bool isAttack = isOwnAttack(mail), isWon = mailFunctions::isOwnSuccess(mail);
@@ -54,7 +55,7 @@ std::string mailTexts::title(const Mail& mail) {
   const Value writer = data["playerInfo"];
   if (writer.isTable())
     return mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"]);
-  return data.has("title") ? mailFunctions::getTold(data["title"]) : i18n("mail_notice");
+  return i18n("mail_notice");
 }
 
 std::string mailTexts::text(const Mail& mail) {
