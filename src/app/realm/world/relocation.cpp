@@ -134,11 +134,8 @@ CityTile homeOf(const Member& member) {
   return {info["x"].integer(), info["y"].integer()};
 }
 
-// Returns the place to which allies move: the palace, or else the player's city.
-CityTile meetingPlace() {
-  return module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(
-      playerCity().getCurCityPos());
-}
+// Returns the place to which allies move: the palace, or else the leader's city.
+CityTile meetingPlace() { return placeOfAlliance().value_or(playerCity().getCurCityPos()); }
 
 int distanceToAllies(CityTile home) { return distance(home, meetingPlace()); }
 

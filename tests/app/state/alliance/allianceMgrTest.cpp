@@ -42,6 +42,7 @@
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "realmTest.h"
+#include "toldRefusals.h"
 
 namespace {
 
@@ -313,6 +314,17 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
   mgr().reqInviteMoveCity(farthest, {{"x", before.x}, {"y", before.y}}, gInviteMoveCityType::EXACT);
   waitUntilHeMoves();
   EXPECT_TRUE(home(farthest) == before);
+}
+
+TEST_F(AllianceMgrTest, WithoutAPalaceInvitedMembersMoveToTheLeader) {
+  own().minfo().rank(gAllianceRank::R6);  // this rank may demolish the palace
+  module<allianceTerritoryAPI>().demolishAllianceBuilding(1, gAllianceBuilding::PALACE);
+  own().minfo().rank(gAllianceRank::R4);
+  ASSERT_FALSE(module<allianceTerritoryAPI>().getAlliancePlacePos());
+  ToldRefusals told;
+  mgr().reqInviteMoveCity(mgr().getAllianceProperty("leader"), {}, gInviteMoveCityType::BLUR);
+  tick();
+  EXPECT_EQ(told.since(), 1) << "he lives there";
 }
 
 TEST_F(AllianceMgrTest, AnOfferOfAllianceIsAcceptedInTheEnd) {
