@@ -30,6 +30,16 @@ bool isWornAtOnce(std::string_view type) {
   return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
 }
 
+// Turns the looks of that gDressType that the player owns for ever back into items. Only these let
+// the player wear such a look again after another one.
+void returnToBag(const std::string& type) {
+  for (DressRecord look : module<dressCtrl>().getWardrobeOf(type).values()) {
+    if (!look.forever() || dressltCtrl::isClassic(look.dressID())) continue;
+    playerGoods::gain(backpackltCtrl::getDressItemID(look.dressID()), 1);
+    part("owned").setById(look.dressID(), {});
+  }
+}
+
 // Gives the player the item's look or, if they already own it for ever, gold instead.
 std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
@@ -39,6 +49,7 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
+    if (isWornAtOnce(type) && dressltCtrl::isForever(dress)) returnToBag(type);
     wardrobe::gain(dress.integer(), count, isWornAtOnce(type));
   }
   return gErrDef::Err_None;

@@ -182,6 +182,27 @@ TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
 }
 
+// In the edition `kest`, the player can change between two such effects only in the bag.
+TEST_F(DressTest, AnEffectForEverReturnsToTheBagWhenAnotherReplacesIt) {
+  constexpr int kRing = 830059, kRune = 830050, kOtherRuneForAWeek = 830051;
+  const auto use = [](int item) { module<backpackCtrl>().reqUseItem(item, 1); };
+  const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE_EFFECT); };
+  playerGoods::gain(kRune, 1);
+  playerGoods::gain(kOtherRuneForAWeek, 1);
+  use(kRing);
+  use(kOtherRuneForAWeek);
+  EXPECT_EQ(playerGoods::count(kRing), 0) << "the ring comes back after the week";
+  use(kRune);
+  EXPECT_EQ(worn(), 80570010);
+  EXPECT_EQ(playerGoods::count(kRing), 1);
+  const double gold = playerGoods::count(gIDDef::GOLD);
+  use(kRing);
+  EXPECT_EQ(worn(), 80570040);
+  EXPECT_EQ(playerGoods::count(kRing), 0);
+  EXPECT_EQ(playerGoods::count(kRune), 1);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+}
+
 // The player has days of the Golden Palace left, and gains weeks of it.
 TEST_F(DressTest, ALookCountsOnceForAllItsLengths) {
   const auto bonuses = [] {
