@@ -197,7 +197,8 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   step(0.5);
   tap("Auction");
   step(0.5);
-  EXPECT_TRUE(reads("Your gold has come back.")) << "nothing else tells where it comes from";
+  EXPECT_TRUE(reads("The gold from your beaten bids has come back."))
+      << "nothing else tells where it comes from";
 }
 
 // If an offer outlived its auction, its row would go on counting down although nobody could bid.
